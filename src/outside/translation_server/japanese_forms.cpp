@@ -34,7 +34,8 @@ bool isFrontRow(char16_t kana)
 Predicate::Kind guess(const Text& word, bool verb)
 {
     using Kind = Predicate::Kind;
-    if (word == u"いい" || endsWith(word, u"がいい") || endsWith(word, u"っこいい") || endsWith(word, u"好いい"))
+    if (word == u"いい" || endsWith(word, u"がいい") || endsWith(word, u"っこいい") ||
+        endsWith(word, u"好いい"))
         return Kind::Ii;
     if (endsWith(word, u"ている")) // "angry": 怒っている, 怒っていた
         return Kind::Ichidan;
@@ -313,7 +314,8 @@ std::u16string qualityBeforeNoun(const std::u16string& text, std::string_view gr
         return text;
     if (text == u"多い") // 多い家族 would be large ones
         return u"多くの";
-    if (endsWith(text, u"色") || text == u"いっぱい" || text == u"たくさん") // 緑色の, whatever dictionaries say
+    if (endsWith(text, u"色") || text == u"いっぱい" ||
+        text == u"たくさん") // 緑色の, whatever dictionaries say
         return text + u"の";
     constexpr std::u16string_view whenAndWhere = u"在前後中上下内外"; // 現在の, 休止中の
     if (grammar == "adj-no" || grammar == "n" || grammar == "vs" || grammar == "adv" ||

@@ -32,19 +32,20 @@ char16_t characterAt(const Text& text, int at)
 // 30日: one counts with few words. 数日間 counts, too.
 bool isCounter(std::u16string_view word)
 {
-    return isIn(word, {u"日",     u"日間",   u"人",       u"名",     u"階",   u"部",   u"通",   u"枚",
-                       u"本",     u"冊",     u"個",       u"回",     u"度",   u"週",   u"週間", u"時間",
-                       u"時",     u"分",     u"分間",     u"秒",     u"秒間", u"年",   u"年間", u"か月",
-                       u"か月間", u"ヶ月",   u"ページ",   u"頁",     u"杯",   u"台",   u"匹",   u"頭",
-                       u"羽",     u"軒",     u"件",       u"歳",     u"才",   u"つ",   u"着",   u"足",
-                       u"円",     u"ドル",   u"メートル", u"キロ",   u"行",   u"倍",   u"種類", u"箇所",
-                       u"か所",   u"センチ", u"グラム",   u"パーセント"});
+    return isIn(word,
+                {u"日",   u"日間", u"人",   u"名",   u"階",     u"部",     u"通",        u"枚",   u"本",
+                 u"冊",   u"個",   u"回",   u"度",   u"週",     u"週間",   u"時間",      u"時",   u"分",
+                 u"分間", u"秒",   u"秒間", u"年",   u"年間",   u"か月",   u"か月間",    u"ヶ月", u"ページ",
+                 u"頁",   u"杯",   u"台",   u"匹",   u"頭",     u"羽",     u"軒",        u"件",   u"歳",
+                 u"才",   u"つ",   u"着",   u"足",   u"円",     u"ドル",   u"メートル",  u"キロ", u"行",
+                 u"倍",   u"種類", u"箇所", u"か所", u"センチ", u"グラム", u"パーセント"});
 }
 
 // だけ stands behind its word, 唯一 doesn't.
 bool isParticle(std::u16string_view word)
 {
-    return isIn(word, {u"のみ", u"だけ", u"ばかり", u"しか", u"も", u"さえ", u"すら", u"まで", u"など", u"等"});
+    return isIn(word,
+                {u"のみ", u"だけ", u"ばかり", u"しか", u"も", u"さえ", u"すら", u"まで", u"など", u"等"});
 }
 
 // まだ終わっていない, but もう終わっていない would say something else.
@@ -53,18 +54,18 @@ bool keepsDenial(const Text& text, Range place, std::u16string_view meaning)
     static constexpr auto denials = {u"ない", u"なか", u"なく", u"ません", u"ず"};
     static const std::initializer_list<Group> groups = {
         {u"まだ", u"未だ", u"未だに", u"いまだ", u"いまだに"},
-        {u"決して", u"けっして", u"絶対に", u"断じて", u"全然", u"一切", u"一度も", u"全く", u"まったく", u"少しも",
-         u"ちっとも"},
+        {u"決して", u"けっして", u"絶対に", u"断じて", u"全然", u"一切", u"一度も", u"全く", u"まったく",
+         u"少しも", u"ちっとも"},
         {u"ほとんど", u"殆ど", u"ろくに", u"まず", u"めったに", u"滅多に"},
         {u"めったに", u"滅多に", u"ほとんど", u"殆ど", u"たまにしか"}};
     const Text word = sub(text, place), behind = text.substr(static_cast<std::size_t>(place.end()));
-    const bool isDenied = std::ranges::any_of(denials, [&](const char16_t* denial) {
-        return behind.find(denial) != Text::npos;
-    });
+    const bool isDenied = std::ranges::any_of(
+        denials, [&](const char16_t* denial) { return behind.find(denial) != Text::npos; });
     const auto group = std::ranges::find_if(groups, [&](const Group& each) { return *each.begin() == word; });
     const Group &yet = *groups.begin(), &never = *std::next(groups.begin());
     if (!isDenied) // いつか許す, but 決して許す; もう届いたか, but まだ届いたか
-        return !isIn(meaning, never) && (word != u"もう" || !(isIn(meaning, yet) || isIn(meaning, {u"なお", u"これまでで"})));
+        return !isIn(meaning, never) &&
+               (word != u"もう" || !(isIn(meaning, yet) || isIn(meaning, {u"なお", u"これまでで"})));
     return group == groups.end() || isIn(meaning, *group);
 }
 
@@ -85,10 +86,11 @@ std::string wordBehind(const Text& text, int end)
 // "30 days", "2nd floor"
 bool isUnit(const std::string& word)
 {
-    return isOneOf(word, {"day", "days", "hour", "hours", "minute", "minutes", "second", "seconds", "week",
-                          "weeks", "month", "months", "year", "years", "floor", "floors", "story", "storey",
-                          "times", "copy", "copies", "degree", "degrees", "percent", "yen",
-                          "dollar", "dollars", "euro", "euros", "meters", "meter", "kilometers"});
+    return isOneOf(word,
+                   {"day",   "days",   "hour",    "hours",  "minute", "minutes", "second",  "seconds",
+                    "week",  "weeks",  "month",   "months", "year",   "years",   "floor",   "floors",
+                    "story", "storey", "times",   "copy",   "copies", "degree",  "degrees", "percent",
+                    "yen",   "dollar", "dollars", "euro",   "euros",  "meters",  "meter",   "kilometers"});
 }
 
 bool asks(const std::string& word)
@@ -110,7 +112,8 @@ bool suitsJapanesePlace(const Text& text, Range place, const Text& meaning)
     if (before == u'に' && isIn(meaning, {u"誘う", u"招く"})) // 隣人に頼む, but 隣人を誘う
         return false;
     const bool gainsParticle = // ここは寒い, but ここへ寒い
-        meaning.size() == word.size() + 1 && meaning.starts_with(word) && isIn(meaning.substr(word.size()), {u"へ", u"に", u"で"});
+        meaning.size() == word.size() + 1 && meaning.starts_with(word) &&
+        isIn(meaning.substr(word.size()), {u"へ", u"に", u"で"});
     return !gainsParticle && isParticle(word) == isParticle(meaning) && keepsDenial(text, place, meaning);
 }
 
@@ -138,8 +141,10 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
     if (!next.empty() && next != "of" && isOneOf(word, {"many", "few", "several"}))
         return isOneOf(meaning, {"many", "few", "several", "a lot of", "lots of", "numerous", "a few",
                                  "a large number of", "plenty of", "various", "quite a few"});
-    if (!next.empty() && next != "of" && isOneOf(word, {"much", "most", "some", "all", "every", "each", "any"}))
-        return isOneOf(meaning, {"much", "most", "some", "all", "every", "each", "any", "a lot of", "plenty of"});
+    if (!next.empty() && next != "of" &&
+        isOneOf(word, {"much", "most", "some", "all", "every", "each", "any"}))
+        return isOneOf(meaning,
+                       {"much", "most", "some", "all", "every", "each", "any", "a lot of", "plenty of"});
     const bool becomesSomething = word.starts_with("becom") || word == "became";
     return !becomesSomething || !isOneOf(next, {"a", "an", "the"}) || meaning == "turn into";
 }

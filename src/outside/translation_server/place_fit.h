@@ -1,5 +1,5 @@
-// Whether another meaning can take the place of a word in a translated sentence, as far as the words around it
-// tell: after a number only what one counts with, before a denial only what goes with one.
+// Whether another meaning can take the place of a word in a translated sentence, as far as the words around
+// it tell: after a number only what one counts with, before a denial only what goes with one.
 #pragma once
 
 #include "outside/translation_server/sentence.h"

@@ -170,8 +170,9 @@ bool differsOnlyAt(const std::vector<Range>& places, const Text& text, const Tex
     if (places.empty())
         return false;
     const auto start = std::ranges::mismatch(text, other).in1 - text.begin();
-    const auto end = std::ranges::mismatch(text.rbegin(), text.rend(), other.rbegin(), other.rend()).in1.base() -
-                     text.begin();
+    const auto end =
+        std::ranges::mismatch(text.rbegin(), text.rend(), other.rbegin(), other.rend()).in1.base() -
+        text.begin();
     return start + Article >= std::ranges::min(places, {}, &Range::start).start &&
            end <= std::ranges::max(places, {}, &Range::end).end() + Particle;
 }
@@ -334,9 +335,9 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
                          !isOneOf(last, {"up", "down", "out", "away", "back", "together", "apart", "taught",
                                          "given", "told", "known", "clear"}),
                isBecoming = isOneOf(first, {"be", "become", "get", "grow"}) && last == "clear",
-               needsObject =
-                   isOneOf(last, {"to", "of", "for", "with", "at", "from", "into", "about", "upon", "like"}) ||
-                   isOneOf(meaning, {"live on", "live off", "subsist on", "feed on"});
+               needsObject = isOneOf(last, {"to", "of", "for", "with", "at", "from", "into", "about", "upon",
+                                            "like"}) ||
+                             isOneOf(meaning, {"live on", "live off", "subsist on", "feed on"});
     const bool isSplit = isOneOf(last, {"up", "down", "out", "away", "off", "on"}); // "rent me out"
     if (!isState && !isBecoming && !needsObject && !isSplit)
         return false;
@@ -355,8 +356,8 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
         if (needsObject) // "was looked at by us", but "was looking at for us"
             return (form == EnglishForm::Ing || !followsAuxiliary(text, static_cast<int>(at))) &&
                    (ends || isPreposition(next[0]) || next[0] == "and");
-        return !ends && isOneOf(next[0], {"a",   "an",    "the",  "my",   "your",  "his",   "her", "its",
-                                          "our", "their", "this", "that", "these", "those", "me",  "him",
+        return !ends && isOneOf(next[0], {"a",   "an",    "the",  "my",   "your",  "his",   "her",    "its",
+                                          "our", "their", "this", "that", "these", "those", "me",     "him",
                                           "us",  "them",  "it",   "how",  "what",  "where", "whether"}) &&
                !(next.size() > 1 && isTime(next[1]));
     }
@@ -555,7 +556,7 @@ bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass,
         return changesAmount || std::ranges::find(gained, "it") != gained.end() ||
                std::ranges::any_of(lost, isOtherWord) || // "affirm nobody standing" for "that nobody stands"
                std::ranges::any_of(gained, isOtherWord) ||
-               (needsPreposition && losesPlace) ||                  // "quarrel by it" for "argue about it"
+               (needsPreposition && losesPlace) || // "quarrel by it" for "argue about it"
                (!needsPreposition &&
                 (isNewInstead || losesPlace || (losesArticle && isKnownInstead) ||
                  std::ranges::any_of(lost, isNamed) || std::ranges::any_of(gained, isPerson) ||
@@ -602,8 +603,8 @@ bool isWay(const std::string& verb)
 bool areRelated(const std::string& verb, const std::string& other)
 {
     constexpr std::size_t Kanji = 3; // bytes
-    return verb != other && verb != "閉じる" && verb.find("を") == verb.npos && verb.size() > Kanji && verb.compare(0, Kanji, other, 0, Kanji) == 0 &&
-           static_cast<unsigned char>(verb[0]) > 0xE3;
+    return verb != other && verb != "閉じる" && verb.find("を") == verb.npos && verb.size() > Kanji &&
+           verb.compare(0, Kanji, other, 0, Kanji) == 0 && static_cast<unsigned char>(verb[0]) > 0xE3;
 }
 
 std::string actionOf(const std::string& verb) // 変更 of 変更する
@@ -628,13 +629,12 @@ Before standsBefore(const Text& text, int start, const Translation* translation)
     const std::size_t last = text.substr(0, end).find_last_of(u"、。？！をと");
     if (last == Text::npos || !(text[last] == u'を' || (text[last] == u'と' && last + 1 == end)))
         return Before::Nothing;
-    const bool isOthers =
-        translation && std::ranges::any_of(translation->words, [&](const Word& word) {
-            return word.wordClass == WordClass::Verb &&
-                   std::ranges::any_of(word.translation, [&](const Range& place) {
-                       return place.start > static_cast<int>(last) && place.end() <= start;
-                   });
-        });
+    const bool isOthers = translation && std::ranges::any_of(translation->words, [&](const Word& word) {
+                              return word.wordClass == WordClass::Verb &&
+                                     std::ranges::any_of(word.translation, [&](const Range& place) {
+                                         return place.start > static_cast<int>(last) && place.end() <= start;
+                                     });
+                          });
     return isOthers ? Before::Nothing : text[last] == u'を' ? Before::Object : Before::Clause;
 }
 
@@ -653,11 +653,11 @@ Range wordItself(const Text& text, const std::vector<Range>& places)
 {
     const auto isOther = [&](const Range& place) {
         const std::string piece = asciiLower(sub(text, place));
-        return isOneOf(piece, {"and",  "but",  "so",   "because", "when",  "if",    "although", "though",
-                               "while", "that", "it",   "them",    "me",    "him",   "us",       "you",
-                               "not",   "to",   "is",   "are",     "was",   "were",  "be",       "been",
-                               "has",   "have", "had",  "do",      "does",  "did",   "will",     "would",
-                               "can",   "could", "must", "may",    "might", "should"});
+        return isOneOf(piece, {"and",   "but",   "so",   "because", "when",  "if",    "although", "though",
+                               "while", "that",  "it",   "them",    "me",    "him",   "us",       "you",
+                               "not",   "to",    "is",   "are",     "was",   "were",  "be",       "been",
+                               "has",   "have",  "had",  "do",      "does",  "did",   "will",     "would",
+                               "can",   "could", "must", "may",     "might", "should"});
     };
     std::vector<Range> own;
     std::ranges::remove_copy_if(places, std::back_inserter(own), isOther);
@@ -675,14 +675,19 @@ Object objectOf(const Text& text, const std::vector<Range>& places, bool isRelat
     const bool ends = behind.empty() || (end < text.size() && text[end] != u' ');
     const auto isOther = [](const std::string& word) { // than the beginning of an object
         const std::vector<ClosedClass>& classes = closedClasses(word);
-        return word.ends_with("ly") || std::ranges::any_of(classes, [](const ClosedClass& known) {
-                   return known.tag == Tag::Preposition || known.tag == Tag::Subordinator ||
-                          known.tag == Tag::Coordinator || known.tag == Tag::Adverb || known.tag == Tag::To;
-               }) || isOneOf(word, {"again", "here",  "there", "well",      "together", "yet",  "now",
-                                    "then",  "soon",  "too",   "also",      "not",      "up",   "down",
-                                    "out",   "away",  "back",  "home",      "today",    "last", "next",
-                                    "every", "hard",  "first", "yesterday", "tomorrow", "once", "twice",
-                                    "alone", "early", "late",  "more",      "less",     "much", "very"});
+        return word.ends_with("ly") ||
+               std::ranges::any_of(classes,
+                                   [](const ClosedClass& known) {
+                                       return known.tag == Tag::Preposition ||
+                                              known.tag == Tag::Subordinator ||
+                                              known.tag == Tag::Coordinator || known.tag == Tag::Adverb ||
+                                              known.tag == Tag::To;
+                                   }) ||
+               isOneOf(word, {"again", "here",  "there", "well",      "together", "yet",  "now",
+                              "then",  "soon",  "too",   "also",      "not",      "up",   "down",
+                              "out",   "away",  "back",  "home",      "today",    "last", "next",
+                              "every", "hard",  "first", "yesterday", "tomorrow", "once", "twice",
+                              "alone", "early", "late",  "more",      "less",     "much", "very"});
     };
     if (!ends && (isOneOf(behind.front(), {"that", "how", "what", "why", "whether", "if"}) ||
                   !isOther(behind.front())))
@@ -772,26 +777,25 @@ bool Rewording::hasNoObject(const dictionary::Entry& verb) const
     if (english && actionOf(word) != word) // 停止する is both, whatever dictionaries say
         return lexicon.has(Lexicon::HasNoObject, actionOf(word));
     const std::size_t subject = english ? word.find("が") : std::string::npos; // 音がする, but 召し上がる
-    constexpr std::size_t ToEnding = 9;                                         // bytes
+    constexpr std::size_t ToEnding = 9;                                        // bytes
     return verb.grammar.ends_with(",vi") ||
            (subject != std::string::npos && subject + ToEnding <= word.size()) ||
            (!verb.grammar.ends_with(",vt") &&
             lexicon.has(Lexicon::HasNoObject, english ? actionOf(word) : word));
 }
 
-// Whether the new verb can have what the old one has: 言語を変更する, but 言語を変わる; 店が開く, but 店が開ける;
-// "left the room", but "appeared the room"; "lives in it", but "inhabits in it".
+// Whether the new verb can have what the old one has: 言語を変更する, but 言語を変わる; 店が開く, but
+// 店が開ける; "left the room", but "appeared the room"; "lives in it", but "inhabits in it".
 bool Rewording::keepsObject(const Present& present, const std::optional<Translation>& before,
                             const std::optional<Translation>& after, Range place,
                             const dictionary::Entry& old, const dictionary::Entry& meaning) const
 {
     if (meaning.wordClass != WordClass::Verb || present.places.empty())
         return true;
-    const bool neededIt = needsObject(old), 
+    const bool neededIt = needsObject(old),
                needsIt = needsObject(meaning) ||
                          (meaning.translation.ends_with("す") && !meaning.grammar.ends_with(",vi")), // 回す
-               hadNone = hasNoObject(old),
-               hasNone = hasNoObject(meaning);
+        hadNone = hasNoObject(old), hasNone = hasNoObject(meaning);
     if (!english) {
         if (hasNone && isOneOf(old.translation, {meaning.translation + " to", meaning.translation + " for",
                                                  meaning.translation + " at"})) // "What do you listen?"
@@ -807,7 +811,7 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
         case Object::Behind:
             if (isClosedPhrase(meaning.translation) && !meaning.translation.starts_with("be ") &&
                 !isPreposition(meaning.translation.substr(meaning.translation.rfind(' ') + 1)))
-                return false; // "placed an order the book"
+                return false;                              // "placed an order the book"
             if (meaning.translation.starts_with("let ") || // "let cool the soup", "left carelessly the key"
                 (meaning.translation.find(' ') != std::string::npos && meaning.translation.ends_with("ly")))
                 return false;
@@ -816,7 +820,8 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
             return !hasNone || hadNone;
         }
     }
-    if (meaning.translation == "ある" && !isOneOf(old.translation, {"いる", "存在する", "位置する", "起こる"}))
+    if (meaning.translation == "ある" &&
+        !isOneOf(old.translation, {"いる", "存在する", "位置する", "起こる"}))
         return false;
     const int start = present.places.front().start, end = present.places.back().end();
     const Text done = Predicate::of(platform::fromUtf8(old.translation), old.grammar).passive().stemForm();
@@ -834,14 +839,14 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
         if (hasNone && after && actionOf(meaning.translation) != meaning.translation &&
             std::ranges::count(after->text, u'を') < std::ranges::count(present.text, u'を'))
             return true; // 返品に同意する
-        return (!hasNone || (hadNone && isWay(old.translation)) ||
-                (isWay(meaning.translation) && !areTwins));
+        return (!hasNone || (hadNone && isWay(old.translation)) || (isWay(meaning.translation) && !areTwins));
     case Before::Clause:
         return !hasNone || !neededIt || old.translation == "知る";
     default:
         if (old.translation == "かかる" || old.translation == "掛かる") // 三時間かかる
             return isOneOf(meaning.translation, {"かかる", "掛かる", "要する"});
-        if (hasNone && neededIt && actionOf(old.translation) == old.translation) // 食べる can become 食事をする, though
+        if (hasNone && neededIt &&
+            actionOf(old.translation) == old.translation) // 食べる can become 食事をする, though
             return !isRelative && meaning.translation.find("食") != std::string::npos;
         if (old.translation.find("を") != std::string::npos && needsIt && // 手紙を書く, but 著す
             meaning.translation.find("を") == std::string::npos) {
@@ -849,8 +854,7 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
             return now && !now->translation.empty() &&
                    standsBefore(after->text, now->translation.front().start, nullptr) == Before::Object;
         }
-        return isRelative || !needsIt || neededIt ||
-               !(areTwins || (hadNone && !isAction(meaning)));
+        return isRelative || !needsIt || neededIt || !(areTwins || (hadNone && !isAction(meaning)));
     }
 }
 
@@ -1044,7 +1048,8 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
                     isPartOfWord ||
                     (english && known.entry.wordClass == WordClass::Verb && i % FormsOfEach == StemForm &&
                      (next >= present.text.size() ||
-                      std::u16string_view(u"かでだの。？").find(present.text[next]) != std::u16string_view::npos));
+                      std::u16string_view(u"かでだの。？").find(present.text[next]) !=
+                          std::u16string_view::npos));
                 if (at == Text::npos || (english && at > 0) || isNoStem || length < best.place.length ||
                     (length == best.place.length && (!english || i >= bestForm)) || isPart)
                     continue;
@@ -1196,10 +1201,9 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                newMeaning = platform::fromUtf8(wanted.translation);
     const bool isBeforeNoun = english && newMeaning.ends_with(u'の'); // 未知の, which no sentence ends with
     const auto isSoundText = [&](const Text& text) {
-        if (isBeforeNoun && std::ranges::any_of(std::u16string_view(u"でをがはにともかへや、。？"),
-                                                [&](char16_t next) {
-                                                    return text.find(newMeaning + next) != Text::npos;
-                                                }))
+        if (isBeforeNoun &&
+            std::ranges::any_of(std::u16string_view(u"でをがはにともかへや、。？"),
+                                [&](char16_t next) { return text.find(newMeaning + next) != Text::npos; }))
             return false;
         if (english && wanted.wordClass == WordClass::Adjective && // 晴れたに流れる
             (newMeaning.ends_with(u'た') || newMeaning.ends_with(u'る')) &&
@@ -1227,9 +1231,11 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                   : suitsEnglishPlace(present.text, wordItself(present.text, present.places),
                                       wanted.translation)))
         return std::nullopt;
-    if (gainsObject && meant && hasNoObject(meant->entry)) // あなたに適合する, whatever the grammar makes of it
+    if (gainsObject && meant &&
+        hasNoObject(meant->entry)) // あなたに適合する, whatever the grammar makes of it
         after.reset();
-    if (meant && (!gainsObject || !after) && !keepsObject(present, before, after, wanted.place, oldVerb, meant->entry))
+    if (meant && (!gainsObject || !after) &&
+        !keepsObject(present, before, after, wanted.place, oldVerb, meant->entry))
         return std::nullopt;
     if (english && meant &&
         (hasOwnObject(present.text, after ? after->text : Text(), present.places, newMeaning) ||
@@ -1286,15 +1292,16 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
         const bool losesPlural = // "use stairs", but "use the staircase"
             wanted.wordClass == WordClass::Noun && !alone.empty() && !alone.front().text.ends_with(u's') &&
             sub(present.text, alone.front().place).ends_with(u's') && after->text != inPlace;
-        const bool gainsArticle = // "make tea", but "make a tea break"
-            wanted.wordClass == WordClass::Noun && !alone.empty() &&
-            je::isCountless(asciiLower(sub(present.text, alone.front().place))) &&
-            !je::isCountless(wanted.translation);
+        const std::string replaced = alone.empty() ? "" : asciiLower(sub(present.text, alone.front().place));
+        const bool gainsArticle = // "make tea", but "make a tea break"; "this Agreement", but "the contract"
+            wanted.wordClass == WordClass::Noun && !je::isCountless(wanted.translation) &&
+            (je::isCountless(replaced) || replaced.starts_with("this ") || replaced.starts_with("the "));
         const std::vector<std::string> behind =
             alone.empty() ? std::vector<std::string>()
                           : wordsBehind(inPlace, static_cast<std::size_t>(alone.front().place.start) +
                                                      alone.front().text.size());
-        if (!alone.empty() && !losesPlural && !gainsArticle && isSoundText(inPlace) && keepsBeing(present.text, inPlace) &&
+        if (!alone.empty() && !losesPlural && !gainsArticle && isSoundText(inPlace) &&
+            keepsBeing(present.text, inPlace) &&
             isBetterInPlace(inPlace, after->text, wanted.wordClass, behind.empty() ? "" : behind[0],
                             wanted.translation.find(' ') != std::string::npos))
             return Result{std::nullopt, std::move(alone), std::move(choices)};

@@ -272,6 +272,16 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
         {DirectionJE, u"彼女は外国人と結婚した。", u"結婚した", u"get married", "She married a foreigner."},
         {DirectionJE, u"この写真はどこで撮りましたか。", u"どこ", u"what extent",
          "Where did you take this photo?"},
+        // An object stays one, also behind other words, and so does what happens by itself
+        {DirectionEJ, u"She opened the old box carefully.", u"opened", u"空く", "彼女は古い箱を注意深く開けた。"},
+        {DirectionEJ, u"The shop doesn't open until ten.", u"open", u"開ける", "店は10時まで開かない。"},
+        {DirectionJE, u"部屋を出る前に、窓を閉めてください。", u"出る", u"appear",
+         "Before leaving the room, close the window."},
+        // One counts with few words, and a denial takes no other adverb
+        {DirectionEJ, u"We can't accept returns after thirty days.", u"days", u"昼",
+         "私たちは30日後に返品を受け入れることができない。"},
+        {DirectionEJ, u"The company has not yet announced the name.", u"yet", u"もう",
+         "会社はまだ名前を発表していない。"},
     };
     for (const auto& c : cases) {
         const StoredSentence first = translated(c.direction, c.source);
@@ -306,7 +316,7 @@ TEST_F(ChoiceTest, WhatSomebodyWroteStays)
     edited = translated(DirectionJE, u"彼は契約に署名する権限を持っています。");
     ASSERT_EQ(edited.translation, "He has an authority to sign the contract.");
     edited.translation = "He has an authority to sign this contract.";
-    EXPECT_EQ(choose(edited, u"権限", u"power").translation, "He has a power to sign this contract.");
+    EXPECT_EQ(choose(edited, u"権限", u"power").translation, "He has power to sign this contract.");
 }
 
 // "Lock the door." has no verb when "lock" is a noun.

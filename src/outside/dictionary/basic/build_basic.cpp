@@ -390,11 +390,14 @@ public:
                                    !entry.headword.ends_with("い") && nouns.contains(entry.headword));
         });
         // 海外 is "foreign" in some phrases, but nobody sells "to the foreign".
-        std::set<std::string> named;
+        std::map<std::string, std::string> first; // 今 is "now", and can be "soon"
         std::erase_if(entries, [&](const Entry& entry) {
             const std::string word = dictionary::keyOf(entry.translation);
-            return entry.wordClass == WordClass::Noun && !named.insert(entry.headword).second &&
-                   usage.knows(word) && usage.share(word, WordClass::Noun) == 0;
+            if (entry.wordClass != WordClass::Noun)
+                return false;
+            const auto [usual, isFirst] = first.try_emplace(entry.headword, word);
+            return !isFirst && usage.knows(word) && usage.share(word, WordClass::Noun) == 0 &&
+                   usage.share(usual->second, WordClass::Adverb) == 0;
         });
         return entries;
     }
@@ -467,7 +470,8 @@ public:
         for (const std::string& person : persons)
             traits.persons += person + "\n";
         for (const auto& [verb, grammar] : grammars)
-            if (grammar.ends_with(",vi") && verb > "\xE3\x90") // かける is many verbs: only those with a kanji
+            if (grammar.ends_with(",vi") &&
+                verb > "\xE3\x90") // かける is many verbs: only those with a kanji
                 traits.noObject += verb + "\n";
         return traits;
     }
@@ -476,7 +480,8 @@ private:
     // Nobody says 原因する nor きれいする, though the free dictionaries have them.
     static bool isNoAction(const std::string& word)
     {
-        static const std::set<std::string> none = {"原因", "評決", "きれい", "カップリング", "起因", "おかげ", "泣き声", "笑顔"};
+        static const std::set<std::string> none = {"原因", "評決",   "きれい", "カップリング",
+                                                   "起因", "おかげ", "泣き声", "笑顔"};
         return none.contains(word);
     }
 
@@ -718,10 +723,9 @@ void write(const std::string& path, const std::string& name, const char* kind, b
     const auto file = dictionary::DictionaryFile::create(path, name, englishHeadwords);
     if (!file || !file->put(entries) || !file->setProperty("kind", kind) ||
         !file->setProperty("needObject", traits.needObject) ||
-        !file->setProperty("noObject", traits.noObject) ||
-        !file->setProperty("persons", traits.persons) || !file->setProperty("groups", traits.groups) ||
-        !file->setProperty("contexts", contexts) || !file->setProperty("kinds", kinds) ||
-        !file->setProperty("senses", senses) ||
+        !file->setProperty("noObject", traits.noObject) || !file->setProperty("persons", traits.persons) ||
+        !file->setProperty("groups", traits.groups) || !file->setProperty("contexts", contexts) ||
+        !file->setProperty("kinds", kinds) || !file->setProperty("senses", senses) ||
         !file->setProperty("licence",
                            "EDICT and COMPDIC: Electronic Dictionary Research and Development Group, EDRDG "
                            "General Dictionary Licence. FreeDict English-Japanese: FreeDict and WikDict "
@@ -862,12 +866,12 @@ try {
     const Builder::Traits japaneseTraits = builder.japaneseTraits(japanese, senses);
     Builder::Traits englishTraits = builder.englishTraits(english, senses, senseLists / "without_object.txt");
     englishTraits.needObject = japaneseTraits.needObject;
-    write(arguments[7], "基本語辞書", "basic", true, english, englishTraits,
-          builder.englishContexts, kinds.forEnglish(),
+    write(arguments[7], "基本語辞書", "basic", true, english, englishTraits, builder.englishContexts,
+          kinds.forEnglish(),
           kinds.sensesFrom(senseLists / "english_verbs.txt") +
               kinds.sensesFrom(senseLists / "english_states.txt"));
-    write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits,
-          builder.japaneseContexts, kinds.forJapanese(japanese),
+    write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits, builder.japaneseContexts,
+          kinds.forJapanese(japanese),
           kinds.sensesFrom(senseLists / "japanese_verbs.txt") +
               kinds.sensesFrom(senseLists / "japanese_phrases.txt"));
     writeTechnical(arguments, usage, senses, builder, english);

@@ -413,8 +413,7 @@ Senses::Senses(const std::string& folder)
             }))
             alwaysTransitive.insert(verb);
         constexpr std::ptrdiff_t Seldom = 4; // "the tent sleeps six": one sense of so many
-        if (!hasObject(all.front()) &&
-            std::ranges::count_if(all, hasObject) * Seldom <= std::ssize(all))
+        if (!hasObject(all.front()) && std::ranges::count_if(all, hasObject) * Seldom <= std::ssize(all))
             intransitive.insert(verb);
     });
     const std::string adjectiveData = readAll(folder + "/data.adj");
