@@ -126,6 +126,11 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
     };
     if (isNumber(word) && !isNumber(meaning)) // "ace hour"
         return isOneOf(meaning, {"a", "a single", "single", "first"});
+    const bool isQuality =
+        isOneOf(before, {"a", "an"}) && !next.empty(); // "a dry cloth", but "a got dry cloth"
+    if (isQuality &&
+        (meaning.starts_with("get ") || meaning.starts_with("be ") || meaning.starts_with("become ")))
+        return false;
     if (before == "per" && meaning.ends_with('s'))
         return false;
     if (!next.empty() && next != "of" && word == "first")

@@ -664,6 +664,18 @@ Range wordItself(const Text& text, const std::vector<Range>& places)
     return std::ranges::max(own.empty() ? places : own, {}, &Range::end);
 }
 
+// Whether no word before a noun counts it: "those shoes", "an old song"
+bool followsNoCount(const Text& text, const Range& noun)
+{
+    const std::vector<std::string> before = wordsOf(text.substr(0, static_cast<std::size_t>(noun.start)));
+    const auto counts = [](const std::string& word) {
+        return isOneOf(word, {"these", "those", "many", "few", "several"});
+    };
+    const std::size_t size = before.size();
+    return size == 0 || !(counts(before[size - 1]) || (size > 1 && before[size - 1] != "little" &&
+                                                       isOneOf(before[size - 2], {"a", "an"})));
+}
+
 // What an English verb has as its object: "closed [the door]", "was [closed]"
 enum class Object { None, Behind, Before };
 Object objectOf(const Text& text, const std::vector<Range>& places, bool isRelative)
@@ -730,7 +742,8 @@ bool Rewording::isWord(const dictionary::Entry& entry)
                               (std::ranges::count(text, ' ') > 3 || text.find(" some") != text.npos ||
                                text.find(" and ") != text.npos || text.find(" or ") != text.npos)) ||
                              (entry.wordClass != WordClass::Verb && text.starts_with("one's ")) ||
-                             (isNoun && text.ends_with("'s")) || text.ends_with('?');
+                             (isNoun && (text.ends_with("'s") || text.starts_with("to "))) ||
+                             text.ends_with('?') || text.ends_with(" one");
     if (isDescribed)
         return false;
     const auto begins = [&](std::string_view start) { return text.starts_with(start); };
@@ -797,6 +810,8 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
                          (meaning.translation.ends_with("す") && !meaning.grammar.ends_with(",vi")), // 回す
         hadNone = hasNoObject(old), hasNone = hasNoObject(meaning);
     if (!english) {
+        if (meaning.translation == "search" && old.translation.ends_with(" for")) // "search a secretary"
+            return false;
         if (hasNone && isOneOf(old.translation, {meaning.translation + " to", meaning.translation + " for",
                                                  meaning.translation + " at"})) // "What do you listen?"
             return false;
@@ -1292,6 +1307,15 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
         const bool losesPlural = // "use stairs", but "use the staircase"
             wanted.wordClass == WordClass::Noun && !alone.empty() && !alone.front().text.ends_with(u's') &&
             sub(present.text, alone.front().place).ends_with(u's') && after->text != inPlace;
+        const bool isMany = // "those shoes", but "that footwear"; "an old song", but "old poetry"
+            wanted.wordClass == WordClass::Noun && je::isCountless(wanted.translation) &&
+            !followsNoCount(present.text, wordItself(present.text, present.places));
+        if (isMany) {
+            const Word* now = wordAt(*after, wanted.place);
+            if (!now || now->translation.empty() || !followsNoCount(after->text, now->translation.back()))
+                return std::nullopt;
+            return Result{std::move(after), {}, std::move(choices)};
+        }
         const std::string replaced = alone.empty() ? "" : asciiLower(sub(present.text, alone.front().place));
         const bool gainsArticle = // "make tea", but "make a tea break"; "this Agreement", but "the contract"
             wanted.wordClass == WordClass::Noun && !je::isCountless(wanted.translation) &&
