@@ -664,11 +664,12 @@ void Grammar::settleAgent(Clause& read, VerbGroup& group) const
         group.hasAgent = group.passive = false;
     }
     group.hasPerson = group.hasAgent && read.agentIsPerson;
-    if (group.hasPerson && group.passive && group.modal == "may" && !read.negative &&
-        !isAmong(Words::Harming, verb.lemma))
+    if (!group.hasPerson || !group.passive || isAmong(Words::Harming, verb.lemma) ||
+        !saysAbility(group.said, style)) // 当事者によって解約されるかもしれない
+        return;
+    if (group.modal == "may" && !read.negative)
         group.modal = "can"; // "may be ended by either party"
-    if (group.hasPerson && group.passive && isOneOf(group.modal, {"can", "could"}) &&
-        !isAmong(Words::Harming, verb.lemma))
+    if (isOneOf(group.modal, {"can", "could"}))
         agent->list.back().text = Text(agent->text().starts_with(u"いずれの")
                                            ? u"も"
                                            : u"が"); // "can be replaced by the user": ユーザーが交換できる

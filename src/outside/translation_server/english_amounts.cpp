@@ -85,6 +85,30 @@ void splitMeasures(std::vector<Token>& tokens)
     }
 }
 
+// "3mm thick", "500g of flour", but "a 3mm drill": the unit is a word of its own.
+void splitUnits(std::vector<Token>& tokens)
+{
+    for (std::size_t i = 0; i < tokens.size(); ++i) {
+        const std::size_t unit = tokens[i].lower.find_first_not_of("0123456789.,");
+        const bool isMeasure =
+            unit != std::string::npos && unit > 0 &&
+            isOneOf(std::string_view(tokens[i].lower).substr(unit),
+                    {"mm", "cm", "m", "km", "kg", "g", "mg", "ml", "l"}) &&
+            (i + 1 == tokens.size() || !tokens[i + 1].isWord ||
+             isOneOf(tokens[i + 1].lower, {"long", "wide", "thick", "deep", "tall", "high", "of", "or", "and",
+                                           "from", "away", "apart", "above", "below", "per", "in", "to"}));
+        if (!isMeasure)
+            continue;
+        Token behind = tokens[i];
+        const int length = static_cast<int>(tokens[i].lower.size() - unit);
+        behind.lower = tokens[i].lower.substr(unit);
+        behind.place = {tokens[i].place.end() - length, length};
+        tokens[i].lower.resize(unit);
+        tokens[i].place.length -= length;
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1, std::move(behind));
+    }
+}
+
 // "30 x 20 x 15 cm", "5 m x 4 m": one measure, which stays as it is written
 void joinSizes(std::vector<Token>& tokens)
 {
@@ -114,7 +138,7 @@ void joinRanges(std::vector<Token>& tokens)
         return i < tokens.size() && tokens[i].isWord &&
                (tokens[i].lower.ends_with('s') ||
                 isOneOf(tokens[i].lower,
-                        {"percent", "people", "yen", "°c", "°f", "mm",  "cm",  "m",   "km", "km/h", "mph",
+                        {"working", "business", "calendar", "percent", "people", "yen", "°c", "°f", "mm",  "cm",  "m",   "km", "km/h", "mph",
                          "kg",      "g",      "mg",  "ml", "l",  "v",   "w",   "kw",  "a",  "ma",   "hz",
                          "khz",     "mhz",    "ghz", "mb", "gb", "bar", "psi", "rpm", "nm", "db",   "feet"}));
     };
@@ -197,6 +221,7 @@ void arrangeAmounts(std::vector<Token>& tokens)
 {
     putCurrencyBehind(tokens);
     splitMeasures(tokens);
+    splitUnits(tokens);
     joinSizes(tokens);
     joinRanges(tokens);
 }

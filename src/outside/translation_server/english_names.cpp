@@ -123,7 +123,8 @@ std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, con
         std::size_t end = street + 1;
         while (end + 1 < tokens.size() && tokens[end].lower == "," && isPart(end + 1)) { // ", Oxford"
             std::size_t last = end + 1;
-            while (isPart(last) || (last < tokens.size() && tokens[last].lower == "." && isPart(last + 1)))
+            while (isPart(last) || (last < tokens.size() && tokens[last].lower == "." && isPart(last + 1) &&
+                                    isOneOf(tokens[last - 1].lower, {"apt", "st", "no", "rm"})))
                 ++last;
             if (last < tokens.size() && tokens[last].isWord) // ", Anna called me"
                 break;
@@ -142,7 +143,13 @@ std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, con
         end = run;
     if (end < first + 2)
         return 0;
-    return keepName(tokens, first, end, text, slot);
+    const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first);
+    const bool hasUsersName = // "The Blue Lake Hotel", of which the user knows what stands behind "The"
+        lexicon.hasUsersWords() &&
+        std::any_of(begin + 1, tokens.begin() + static_cast<std::ptrdiff_t>(end), [&](const Token& token) {
+            return !lexicon.findUsers(token.lower).empty() || lexicon.hasUsersPrefix(token.lower + " ");
+        });
+    return hasUsersName ? 0 : keepName(tokens, first, end, text, slot);
 }
 
 // "Helen Moss", where no moss grows; its length in tokens, or 0.

@@ -218,6 +218,9 @@ void tellHowItWas(Tokens& tokens, std::size_t i)
 // "There are few people", "has little time": hardly any. "a few", "a little boy" are something else.
 void findScarcity(Tokens& tokens, std::size_t i)
 {
+    if (at(tokens, i) == "very" && isOneOf(at(tokens, i + 1), {"few", "little"}) &&
+        !endsPhrase(tokens, i + 2))
+        leaveOut(tokens, i, 1); // "very few shops"
     const bool isSaid =
         i > 0 && isOneOf(at(tokens, i - 1), {"have", "has", "had", "is", "are", "was", "were", "be", "been"});
     const bool isLittle =

@@ -1537,6 +1537,11 @@ void findBusinessWords(Words& words, const Lexicon& lexicon)
             words[i].tag = Tag::Determiner;
             becomes(next, Tag::Noun, WordClass::Noun, lexicon);
         }
+        if (words[i].tag == Tag::Number && next.surface == u"mm") { // no "mm!"
+            next.tag = Tag::Noun;
+            next.form = EnglishForm::Base;
+            next.choices.clear();
+        }
         const bool hasObject = i + 2 < words.size() && (words[i + 2].tag == Tag::Determiner ||
                                                         words[i + 2].tag == Tag::Pronoun);
         if (words[i].lemma == "rather than" && next.tag == Tag::Noun && hasObject) // "rather than call him"

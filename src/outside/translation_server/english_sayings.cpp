@@ -77,6 +77,37 @@ void countOne(Tokens& tokens, std::size_t i)
         replace(tokens, i, 3, {"30", "minutes"});
 }
 
+// "cost 12 euros for adults and 6 euros for children": what is said of both amounts
+void repeatVerbOfAmount(Tokens& tokens, std::size_t i)
+{
+    constexpr std::size_t MostWords = 5;
+    const auto isSign = [&](std::size_t at) { return isOneOf(translation::at(tokens, at), {"$", "€", "£", "¥"}); };
+    const auto isAmount = [&](std::size_t from) {
+        return isSign(from) || isNumber(at(tokens, from)) ||
+               (isOneOf(at(tokens, from), {"a", "an"}) && isUnitOfTime(at(tokens, from + 1)));
+    };
+    const auto isJoint = [&](std::size_t at) {
+        return isOneOf(translation::at(tokens, at), {"for", "by", "on", "to"});
+    };
+    if (at(tokens, i) != "and" || i < 4 || !isAmount(i + 1))
+        return;
+    std::size_t second = i + 2, first = i - 1;
+    while (second < i + MostWords && second < tokens.size() && tokens[second].isWord && !isJoint(second))
+        ++second;
+    while (first > 1 && first + MostWords > i && tokens[first].isWord && !isJoint(first))
+        --first;
+    if (!isJoint(second) || !isJoint(first) || at(tokens, first) != at(tokens, second))
+        return;
+    std::size_t verb = first - 1;
+    while (verb > 0 && first - verb < MostWords &&
+           !isOneOf(at(tokens, verb), {"cost", "costs", "pay", "pays", "paid", "take", "takes", "took", "charge",
+                                       "charges", "charged", "spend", "spent", "is", "was"}))
+        --verb;
+    const std::size_t amount = isOneOf(at(tokens, verb + 1), {"about", "only", "around"}) ? verb + 2 : verb + 1;
+    if (verb > 0 && first - verb < MostWords && isAmount(amount))
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1, {tokens[i].place, at(tokens, verb) == "cost" ? "costs" : at(tokens, verb)});
+}
+
 // "half a million", "a quarter of a million", "half a dozen", "two and a half hours", "a year and a half"
 void spellParts(Tokens& tokens, std::size_t i)
 {
@@ -102,6 +133,9 @@ void spellParts(Tokens& tokens, std::size_t i)
     } else if (isOneOf(word, {"a", "one", "two", "three"}) && at(tokens, i + 1) == "dozen" &&
                at(tokens, i + 2) != "of") {
         replace(tokens, i, 2, {word == "two" ? "24" : word == "three" ? "36" : "12"});
+    } else if (word == "once" && i > 0 && at(tokens, i - 1) == "than" &&
+               isOneOf(at(tokens, i + 1), {"a", "an", "per"}) && isUnitOfTime(at(tokens, i + 2))) {
+        replace(tokens, i, 1, {"1", "times"}); // "more than once a day"
     } else if (isNumber(word) && isHalf(i + 1)) {
         const int whole = spelledNumber(word);
         replace(tokens, i, 4, {(whole ? std::to_string(whole) : word) + ".5"});
@@ -132,8 +166,10 @@ void spellClock(Tokens& tokens, std::size_t i)
     const bool isNight =
         hourAt(i) && at(tokens, i + 1) == "at" && at(tokens, i + 2) == "night" && hourAt(i) > 5;
     const bool isHour =
-        i > 0 && isOneOf(at(tokens, i - 1), {"at", "from", "until", "till", "to", "by", "before", "after",
-                                             "around", "about", "between", "and"});
+        i > 0 && (isOneOf(at(tokens, i - 1), {"at", "from", "until", "till", "to", "by", "before", "after",
+                                              "around", "about", "between"}) ||
+                  (i > 2 && at(tokens, i - 1) == "and" && // "two in the morning and one in the evening": pills
+                   (at(tokens, i - 3) == "between" || hourAt(i - 2))));
     const bool isNow = i > 1 && at(tokens, i - 2) == "it" && isOneOf(at(tokens, i - 1), {"is", "was", "'s"});
     if ((isHour || isNow) && (isPartOfDay || isNight)) { // "It was two in the morning"
         const std::string hour = std::to_string(hourAt(i)),
@@ -493,6 +529,7 @@ void simplifySayings(Tokens& tokens)
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         joinPlease(tokens, i);
         countOne(tokens, i);
+        repeatVerbOfAmount(tokens, i);
         spellParts(tokens, i);
         spellClock(tokens, i);
         findComing(tokens, i);

@@ -198,6 +198,26 @@ void addWord(std::vector<Token>& tokens, const Text& text, Range place)
     tokens.push_back({place, std::move(lower)});
 }
 
+// " Guests may", but not " Tuesday" and " Eastern"
+bool beginsSentence(std::u16string_view rest)
+{
+    const std::size_t first = rest.find_first_not_of(u' ');
+    if (first == 0 || first == rest.npos || rest[first] < u'A' || rest[first] > u'Z')
+        return false;
+    const std::size_t end = std::min(rest.find_first_of(u" .,!?", first), rest.size());
+    const std::string word = asciiLower(rest.substr(first, end - first));
+    return !word.ends_with("day") && (end < first + 2 || rest[first + 1] > u'Z') && // "EST"
+           !isOneOf(word, {"eastern", "pacific", "central", "mountain", "january", "february", "march", "april",
+                           "may", "june", "july", "august", "september", "october", "november", "december"});
+}
+
+std::ptrdiff_t wordsOfSentence(const std::vector<Token>& tokens)
+{
+    const auto stop = std::find_if(tokens.rbegin(), tokens.rend(),
+                                   [](const Token& token) { return isOneOf(token.lower, {".", "?", "!"}); });
+    return stop - tokens.rbegin();
+}
+
 // "2 PM", "2pm" and "2 p.m." are the same.
 void nameHalfOfDay(std::vector<Token>& tokens)
 {
@@ -295,10 +315,14 @@ std::vector<Token> tokensOf(const Text& text, Range part, const Borders& borders
             behind == u'.' && rest.size() > 1 && (lower == "inc" || lower == "ltd" || lower == "corp");
         const bool isNumbered = // "invoice no. 4711"
             behind == u'.' && lower == "no" && rest.size() > 2 && isDigit(rest[rest[1] == u' ' ? 2 : 1]);
-        if (isFigure || isNumbered || isCompany || (behind == u'.' && isAbbreviation) ||
+        const bool endsSentence = behind == u'.' && isOneOf(lower, {"a.m", "p.m"}) &&
+                                  beginsSentence(rest.substr(1)) && wordsOfSentence(tokens) > 3;
+        if (isFigure || isNumbered || isCompany || (behind == u'.' && isAbbreviation && !endsSentence) ||
             (behind == u'%' && isDigit(word.back())))
             ++end; // "p.m.", "10%"
         addWord(tokens, text, {i, end - i});
+        if (endsSentence) // "until 4 p.m. Guests may …"
+            tokens.back().lower = lower + ".";
         if (isNumbered)
             tokens.back().lower = "number";
         joinFirstComeFirstServed(tokens);

@@ -1,5 +1,6 @@
 #include "outside/translation_server/je_basics.h"
 
+#include "outside/translation_server/je_amounts.h"
 #include "outside/translation_server/je_plain.h"
 #include "platform/text/cp932.h"
 
@@ -679,6 +680,7 @@ void plainBasics(List& list)
               &findTimeTaken, &findHalfHour, &findLiking, &findGoingThere,
               &findOnlySaidTwice})
             say(list, i);
+    joinAmounts(list);
 }
 
 } // namespace translation::je

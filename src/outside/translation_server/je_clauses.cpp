@@ -349,7 +349,7 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
             : predicate.ending.passive;
     clause.saysNobody = predicate.ending.negative &&
                         (std::exchange(isOnly, false) || denyWithNoun(clause.parts, clause.verb, isBearer) ||
-                         denyWithAny(clause.parts, predicate.needsObject));
+                         denyWithAny(clause.parts, predicate.needsObject && !predicate.ending.passive));
     const bool happensToThing = // 何も壊れなかった
         clause.saysNobody && !predicate.needsObject && isDoneByThings(predicate) &&
         std::ranges::count(clause.parts, "を", &Nominal::particle) == 1 && !predicate.ending.potential &&

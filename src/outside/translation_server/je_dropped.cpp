@@ -269,7 +269,9 @@ std::u16string_view particleForComma(const List& list, std::size_t i)
 // ご飯食べた？, 雨降ってる, 病院行く, 顔赤いよ, テストどうだった？
 void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
 {
-    if (!isBareThing(list, i) || i + 1 >= list.size())
+    const bool isCount = // ファイルを三つ開く
+        i > 0 && hasSurface(list, i - 1, {u"を", u"が", u"は", u"も"}) && list[i].surface.ends_with(u'つ');
+    if (!isBareThing(list, i) || i + 1 >= list.size() || isCount)
         return;
     const Morpheme& noun = list[i];
     const int end = noun.place.end();

@@ -149,7 +149,9 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
     }
     counted.before = count.say(counted.before);
     counted.determined = true;
-    if (!isSingle && unit.kind == Unit::Thing)
+    const bool isOfMany = // "2 pairs of socks", "a pack of eggs", but "3 slices of cake"
+        isOneOf(number.head->base, {"足", "膳", "房", "パック", "袋", "箱", "束"}) && !isCountless(counted);
+    if ((!isSingle && unit.kind == Unit::Thing) || isOfMany)
         makePlural(counted);
     return true;
 }

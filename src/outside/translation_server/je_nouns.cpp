@@ -694,7 +694,10 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
         noun.head = nullptr;
     } else if (!isFirst && at > 1 && earlier(2).name && !earlier(2).placeName &&
                !titleOf(word.base).empty()) { // 田中部長
-        noun.core = English(Text(titleOf(word.base)), word.number).say(noun.core);
+        const Text said = noun.core.pieces.text();
+        const bool hasTitle = said.starts_with(u"Mr") || said.starts_with(u"Ms.") || said.starts_with(u"Dr.");
+        if (!hasTitle) // as the user wrote it
+            noun.core = English(Text(titleOf(word.base)), word.number).say(noun.core);
         noun.bare = true;
     } else if (word.suffix && isOneOf(word.base, {"さん", "様", "氏", "くん", "君", "ちゃん"})) {
         const JapaneseWord& before = earlier(2);

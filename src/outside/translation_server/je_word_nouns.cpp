@@ -267,7 +267,7 @@ void WordReader::describeNoun(JapaneseWord& word, const Morpheme& last)
 
 void WordReader::readNoun()
 {
-    if (readFirm() || readSurname())
+    if (readAddress() || readFirm() || readSurname())
         return;
     if (readNumber() || readBecoming() || readSharedAction())
         return;

@@ -146,6 +146,7 @@ private:
     std::string firmName(std::size_t first, std::size_t end) const;
     bool isFirmMarkAt(std::size_t ahead) const;
     bool readFirm();
+    bool readAddress(); // je_addresses.cpp
     bool readSurname();
     bool isThingNamed(std::size_t count) const;
     void chooseForNeighbours(const Morpheme& last, std::vector<Choice>& choices) const;

@@ -331,6 +331,14 @@ static const std::unordered_set<std::string_view> persons = {
     "両親",     "祖父母",   "夫婦", "奥さん", "息子さん", "娘さん",   "校長",
     "知り合い", "顔見知り", "彼氏", "ご両親", "元彼",     "旦那さん", "全員"};
 
+// 直属上司, which only the user's dictionary has
+static bool endsAsPerson(std::string_view noun, const Lexicon& lexicon)
+{
+    constexpr std::size_t TwoKanji = 6;
+    return noun.size() > TwoKanji &&
+           lexicon.has(Lexicon::IsPerson, std::string(noun.substr(noun.size() - TwoKanji)));
+}
+
 // Whether the word needs an object, and whether it is somebody
 void WordReader::describe(JapaneseWord& word) const
 {
@@ -343,6 +351,7 @@ void WordReader::describe(JapaneseWord& word) const
     }
     word.person = word.part == Part::Noun &&
                   (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base) ||
+                   (isUsersMeaning(word) && endsAsPerson(word.base, lexicon)) ||
                    isAnimal(word.base) || persons.contains(word.base)) &&
                   !notPersons.contains(word.base);
     word.group =
@@ -671,7 +680,8 @@ bool WordReader::readUsersJoint()
         return true;
     }
     const bool goesOn =
-        !own.empty() && own.front().entry.translation.ends_with(" that"); // "please note that"
+        !own.empty() && own.front().entry.translation.ends_with(" that") && // "please note that"
+        !own.front().entry.translation.ends_with("said that");              // "having said that,"
     if (!goesOn && !isSurface("、", 1) && !own.empty())
         own.front().entry.translation += ",";
     add(Part::Interjection, goesOn && isSurface("、", 1) ? 2 : 1, base).choices = std::move(own);

@@ -303,9 +303,38 @@ std::string infinitiveOf(const std::string& verb)
     return verb;
 }
 
+// 取扱説明書 is 取り扱い説明書, 打合せ 打ち合わせ: what people write with more kana or with less
+std::vector<Text> otherSpellingsOf(const Text& word)
+{
+    using Spellings = std::initializer_list<std::u16string_view>;
+    static constexpr Spellings all[] = {
+        {u"取り扱い", u"取扱い", u"取扱"},           {u"打ち合わせ", u"打合せ", u"打ち合せ", u"打合わせ"},
+        {u"見積もり", u"見積り", u"見積"},           {u"申し込み", u"申込み", u"申込"},
+        {u"問い合わせ", u"問合せ", u"問い合せ"},     {u"支払い", u"支払"},
+        {u"手続き", u"手続"},                        {u"振り込み", u"振込み", u"振込"},
+        {u"受け付け", u"受付け", u"受付"},           {u"引っ越し", u"引越し", u"引越"},
+        {u"締め切り", u"締切り", u"締切", u"〆切"}, {u"組み立て", u"組立て", u"組立"},
+        {u"売り上げ", u"売上げ", u"売上"},           {u"買い物", u"買物"},
+        {u"受け取り", u"受取り", u"受取"},           {u"貸し出し", u"貸出し", u"貸出"},
+        {u"割り引き", u"割引き", u"割引"},           {u"取り消し", u"取消し", u"取消"},
+        {u"切り替え", u"切替え", u"切替"},           {u"書き込み", u"書込み", u"書込"},
+        {u"子供", u"子ども"},                        {u"お客様", u"お客さま"}};
+    std::vector<Text> others;
+    for (const Spellings& spellings : all) {
+        const auto said = std::ranges::find_if(
+            spellings, [&](std::u16string_view spelling) { return word.find(spelling) != word.npos; });
+        for (const std::u16string_view spelling : spellings)
+            if (said != spellings.end() && spelling != *said)
+                others.push_back(Text(word).replace(word.find(*said), said->size(), spelling));
+    }
+    return others;
+}
+
 // "points of sale"
 std::string pluralOfFirst(const std::string& nouns)
 {
+    if (const std::size_t at = nouns.find('-'); nouns.ends_with("-by") || nouns.ends_with("-in-law"))
+        return inflect(nouns.substr(0, at), WordClass::Noun, EnglishForm::S) + nouns.substr(at);
     for (const std::string_view joint : {" of ", " in ", " for "})
         if (const std::size_t at = nouns.find(joint);
             at != nouns.npos && nouns.rfind(' ', at - 1) == nouns.npos)
@@ -367,6 +396,11 @@ UserWords::UserWords(std::vector<Entry> typed, bool englishHeadwords, const Know
         englishSide = english;
         japaneseSide = platform::toUtf8(japanese);
         add(entry.headword, entry);
+        if (!englishHeadwords && !isVerb)
+            for (const Text& other : otherSpellingsOf(japanese))
+                add(platform::toUtf8(other), entry);
+        if (const std::size_t sign = entry.headword.find(" & "); englishHeadwords && sign != std::string::npos)
+            add(std::string(entry.headword).replace(sign, 3, " and "), entry); // as the sentence is read
         for (const std::string_view title : {"Mr", "Mrs", "Ms", "Dr"}) // "Mr Hall" and "Mr. Hall"
             if (const std::string plain = std::string(title) + ' ', full = std::string(title) + ". ";
                 englishHeadwords && entry.headword.starts_with(plain))

@@ -535,6 +535,8 @@ TEST(EnglishToJapanese, ReadsAmountsAndActsOfLetters)
         {"The repair takes two to three weeks.", "修理は2～3週間かかる。"},
         {"Add half a cup of sugar and two eggs.", "0.5杯の砂糖と2個の卵を追加してください。"},
         {"The table is 120 x 80 cm.", "テーブルは120 x 80 cmである。"},
+        {"The screw is 8 mm long.", "ねじは長さが8 mmである。"},
+        {"I paid $35 for the book and $4 for postage.", "私は35ドルを本に払って、4ドルを送料に払った。"},
         {"We agreed to pay $4,500 for the repair.", "私たちは4,500ドルを修理に払うことに同意した。"},
         {"The price fell to €3.1 million, down from €3.8 million a year earlier.",
          "価格は1年前の380万ユーロから310万ユーロに下がった。"},
@@ -2537,6 +2539,8 @@ TEST(JapaneseToEnglish, FindsTheUsersWordsHoweverTheyAreWritten)
          "Covered Products are guaranteed."},
         {"最新", Noun, "up-to-date", "最新の情報を送ります。", "I will send the up-to-date information."},
         {"田中", WordClass::ProperNoun, "Mr. Tanaka", "田中さんが来ました。", "Mr. Tanaka came."},
+        {"見積り", Noun, "quote", "見積もりを送りました。", "I sent the quote."},
+        {"直属上司", Noun, "line manager", "直属上司が署名します。", "The line manager signs."},
         {"また", WordClass::Conjunction, "what is more", "また、彼は眠った。", "What is more, he slept."},
         {"なお", WordClass::Conjunction, "note that", "なお、彼は眠った。", "Note that he slept."},
         {"送ります", Verb, "ship", "荷物を送りました。", "I shipped the package."},
@@ -2815,6 +2819,10 @@ TEST(JapaneseToEnglish, ReadsEveryWrittenNumber)
         {"五階建ての建物です。", "It is a 5-story building."},
         {"気温は-5度まで下がる。", "The temperature goes down to -5 degrees."},
         {"サイズは30×40cmです。", "The size is 30×40 cm."},
+        {"住所は東京都港区芝3丁目14番5号です。", "The address is 3-14-5 Shiba, Minato-ku, Tokyo."},
+        {"靴を二足とシャツを三枚買いました。", "I bought 2 pairs of shoes and 3 shirts."},
+        {"三日から五日以内に届きます。", "It arrives within 3-5 days."},
+        {"これらの書類を確認してください。", "Confirm these documents."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
@@ -3421,6 +3429,7 @@ TEST(EnglishToJapanese, DeniesNoMoreThanWasDenied)
         {"We don't have anything cheaper.", "私たちはより安いものは何も持っていない。"},
         {"There may be no hot water tonight.", "今夜お湯がない場合がある。"},
         {"The file may or may not exist.", "ファイルは必ずしも存在するわけではない。"},
+        {"Few of my friends have children.", "ほとんど私の友人の誰も子供がいない。"},
         {"Isn't there a bank near here?", "この近くに銀行がないか？"},
         {"I didn't buy anything else.", "私は他には何も買わなかった。"},
         {"She sold the car without telling anyone.", "彼女は誰にも伝えないで車を売った。"},
