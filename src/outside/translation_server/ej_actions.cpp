@@ -1,6 +1,7 @@
 // Actions and states that hang on another verb: "let it cool", "continue to run", "keep the lid closed".
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_moved_denials.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "platform/text/cp932.h"
 
@@ -221,37 +222,44 @@ void Grammar::makeSo(Clause& read, const EnglishWord& verb, const EnglishWord& q
     readWhatItIs(read);
 }
 
+std::optional<Predicate> turnOf(const EnglishWord& quality)
+{
+    static constexpr struct
+    {
+        std::string_view quality;
+        std::u16string_view turn;
+        std::string_view grammar;
+    } turns[] = {{"angry", u"怒る", "v5r"},         {"mad", u"怒る", "v5r"},
+                 {"worried", u"心配する", "vs"},    {"tired", u"疲れる", "v1"},
+                 {"bored", u"退屈する", "vs"},      {"excited", u"興奮する", "vs"},
+                 {"upset", u"動揺する", "vs"},      {"confused", u"混乱する", "vs"},
+                 {"drunk", u"酔う", "v5u"},         {"wet", u"濡れる", "v1"},
+                 {"nervous", u"緊張する", "vs"},    {"hungry", u"おなかがすく", "v5k"},
+                 {"thirsty", u"のどが渇く", "v5k"}, {"annoyed", u"いらいらする", "vs"},
+                 {"furious", u"激怒する", "vs"},    {"dirty", u"汚れる", "v1"},
+                 {"scared", u"怖くなる", "v5r"},    {"frightened", u"怖くなる", "v5r"},
+                 {"late", u"遅くなる", "v5r"},      {"lost", u"道に迷う", "v5u"},
+                 {"surprised", u"驚く", "v5k"},     {"disappointed", u"がっかりする", "vs"}};
+    const std::string surface = asciiLower(quality.surface);
+    const auto known = std::ranges::find_if(turns, [&](const auto& row) { return row.quality == surface; });
+    return known == std::end(turns) ? std::nullopt
+                                    : std::optional(Predicate::of(Text(known->turn), known->grammar));
+}
+
 // "goes dark": 暗くなる, "looks great", "becomes extremely hot"
 void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord& word, const Text& text,
                        Pieces degree) const
 {
     const Predicate state = text.ends_with(u'の') ? stateOf(word) : qualityOf(word);
-    static constexpr std::pair<std::string_view, std::u16string_view> turns[] = {
-        {"angry", u"怒る"},         {"mad", u"怒る"},
-        {"worried", u"心配する"},   {"tired", u"疲れる"},
-        {"bored", u"退屈する"},     {"excited", u"興奮する"},
-        {"upset", u"動揺する"},     {"confused", u"混乱する"},
-        {"drunk", u"酔う"},         {"wet", u"濡れる"},
-        {"nervous", u"緊張する"},   {"hungry", u"おなかがすく"},
-        {"thirsty", u"のどが渇く"}, {"annoyed", u"いらいらする"},
-        {"furious", u"激怒する"},   {"dirty", u"汚れる"},
-        {"scared", u"怖くなる"},    {"frightened", u"怖くなる"},
-        {"late", u"遅くなる"},      {"lost", u"道に迷う"}};
-    if (const Text turn(isOneOf(verb.lemma, {"get", "become", "grow"}) && choiceOf(word) &&
-                                choiceOf(word)->dictionary == 1
-                            ? valueFor(turns, asciiLower(word.surface))
-                            : u"");
-        !turn.empty() && read.object.empty()) { // "got very angry": 怒った
+    const std::optional<Predicate> turn =
+        isOneOf(verb.lemma, {"get", "become", "grow"}) && choiceOf(word) && choiceOf(word)->dictionary == 1
+            ? turnOf(word)
+            : std::nullopt;
+    if (turn && read.object.empty()) { // "got very angry": 怒った
         if (!degree.empty())
             read.adverbials.push_back(std::move(degree));
-        const std::string_view grammar = turn.ends_with(u"する")                      ? "vs"
-                                         : turn.ends_with(u"なる") || turn == u"怒る" ? "v5r"
-                                         : turn.ends_with(u"れる")                    ? "v1"
-                                         : turn == u"酔う" || turn.ends_with(u"迷う") ? "v5u"
-                                                                                      : "v5k";
         read.verbWord = word.number;
-        const Predicate becoming = Predicate::of(turn, grammar);
-        read.say(read.group.progressive ? becoming.progressive() : becoming);
+        read.say(read.group.progressive ? turn->progressive() : *turn);
         return;
     }
     if (text.ends_with(u"のある")) { // "becomes binding": 拘束力を持つように
@@ -487,7 +495,12 @@ bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& n
     if (!isOrder || !isAmong(Words::Ordering, verb.lemma))
         return false;
     read.objectTo(u"に");
-    read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));
+    constexpr std::size_t LongestReceiver =
+        4; // 扉に立っていた男性に入って来るように: whom first, when that is long
+    const bool isLong = !read.adverbials.empty() && read.adverbials.back().list.size() > LongestReceiver &&
+                        read.adverbials.back().text().ends_with(u'に') && !read.group.passive;
+    read.adverbials.insert(read.adverbials.end() - (isLong ? 1 : 0),
+                           finish(next.action, Ending::Attributive).add(u"ように", next.number));
     const bool isPolite =
         read.group.passive && !read.past && !read.group.perfect && read.group.modal.empty() && read.subject &&
         (!read.subject->pronoun || (read.subject->head == "you" && verb.lemma == "request")) &&
@@ -500,7 +513,7 @@ bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& n
         std::erase_if(read.adverbials,
                       [&](const Pieces& piece) { return piece.text() == pronoun("you", style) + u"に"; });
     }
-    if (isPolite || isAsking) { // "Employees are reminded to lock the door"
+    if ((isPolite || isAsking) && !isLong) { // "Employees are reminded to lock the door"
         read.adverbials.back().list.back().text = u"ようお願い";
         if (isPolite && read.subject->pronoun) // "You are requested to attend"
             read.subject.reset();
@@ -669,11 +682,35 @@ void Grammar::sayPurpose(Clause& read, const EnglishWord* verb, const Infinitive
 }
 
 // "… to save the file" behind a verb; false when there is none.
+// "asked the man who stood at the door to come in": what he was asked, not why he stood there
+bool Grammar::isOfOuterVerb() const
+{
+    std::size_t relative = at;
+    while (relative > 0 && words[relative].tag != Tag::Relative && words[relative].tag != Tag::Punctuation)
+        --relative;
+    const auto begin = words.begin() + static_cast<std::ptrdiff_t>(relative);
+    const auto here = words.begin() + static_cast<std::ptrdiff_t>(at);
+    const bool isInner = earlier(1).tag == Tag::Verb || earlier(1).tag == Tag::Adjective ||
+                         earlier(1).tag == Tag::Participle || earlier(1).tag == Tag::Ing ||
+                         std::ranges::find(begin, here, Tag::To, &EnglishWord::tag) != here;
+    if (words[relative].tag != Tag::Relative || isInner || std::none_of(begin, here, isFinite))
+        return false;
+    std::size_t verb = relative;
+    while (verb > 0 &&
+           (verb == relative || words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||
+            words[verb].tag == Tag::Adjective || words[verb].tag == Tag::Pronoun))
+        --verb;
+    return isOneOf(words[verb].lemma, {"ask", "tell", "want", "order", "allow", "invite", "advise", "force",
+                                       "remind", "use", "expect", "beg", "encourage", "persuade"});
+}
+
 bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
 {
     const std::size_t to = is(Tag::Not) ? 1 : 0; // "told me not to wait"
     if (!is(Tag::To, to) || !(is(Tag::Verb, to + 1) || is(Tag::Be, to + 1) || is(Tag::Have, to + 1) ||
                               is(Tag::Do, to + 1) || is(Tag::Adverb, to + 1)))
+        return false;
+    if (depth > 1 && isOfOuterVerb())
         return false;
     at += to;
     const bool isAvoided = to > 0 || words[at].lemma.find("not ") != std::string::npos; // "in order not to"

@@ -1,6 +1,7 @@
 // Reading clauses.
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_moved_denials.h"
 #include "outside/translation_server/ej_word_lists.h"
 
 #include <algorithm>
@@ -381,11 +382,33 @@ bool Grammar::readWish(Clause& read)
     return true;
 }
 
+// "known the man you're going to marry": which man, and nothing that he does
+bool Grammar::isDescribedThing() const
+{
+    std::size_t noun = 0;
+    while (is(Tag::Determiner, noun) || is(Tag::Adjective, noun) || is(Tag::Noun, noun))
+        ++noun;
+    if (noun < 2 || !is(Tag::Noun, noun - 1) || !is(Tag::Pronoun, noun) ||
+        !isOneOf(words[at + noun].lemma, {"i", "you", "he", "she", "we", "they"}))
+        return false;
+    std::size_t deeds = 0;
+    bool wasDeed = false;
+    for (std::size_t i = noun + 1; peek(i) && !is(Tag::Punctuation, i) && !is(Tag::Coordinator, i) &&
+                                   !is(Tag::Subordinator, i) && !is(Tag::Relative, i);
+         ++i) {
+        const bool isDeed = isFinite(words[at + i]);
+        deeds += isDeed && !wasDeed ? 1 : 0;
+        wasDeed = isDeed || (wasDeed && (is(Tag::Adverb, i) || is(Tag::Not, i) || is(Tag::Ing, i) ||
+                                         is(Tag::To, i) || is(Tag::Participle, i)));
+    }
+    return deeds == 1;
+}
+
 // A clause without "that": "I think this is good", "make sure it is off", "asked if I was tired".
 bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
 {
     const bool isClause = read.object.empty() && !beginsQuestion() && // but "know what time it is"
-                          ((beginsNoun() && endsAsSubject(0)) ||
+                          ((beginsNoun() && endsAsSubject(0) && !isDescribedThing()) ||
                            (is(Tag::There) && (is(Tag::Be, 1) || (is(Tag::Modal, 1) && is(Tag::Be, 2)))));
     if (verb.lemma == "feel" && isClause) { // "felt the ground shake": what it did was felt
         std::size_t deed = 0;
@@ -432,7 +455,7 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     const bool asks =
         (isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know", "tell"}) && !isRequest) ||
         (isNext && isOneOf(verb.lemma, {"find out", "determine", "figure out", "decide", "doubt"})) ||
-        (isNext && isOpen &&
+        (isNext && isOpen && read.group.said != "would" && // but "What would you say if he asked you?"
          isOneOf(verb.lemma, {"remember", "recall", "say", "mention", "care", "matter", "hear"})) ||
         (verb.lemma == "know" &&
          (isOpen || isOneOf(read.group.modal, {"would like to", "want to", "need to"})));
@@ -456,7 +479,11 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     const bool isQuestion = (asks && isWord("if") && !isDoubt && !isSeen && !needsHelp && !wants) ||
                             (isWord("whether") && read.object.empty() && asksWhether(verb.lemma));
     const bool isThere = is(Tag::There, 1) && is(Tag::Be, 2); // "check if there is a table"
-    if (!isQuestion || !is(Tag::Subordinator) || !(isThere || (beginsNoun(1) && endsAsSubject(1))))
+    const bool isOrdered =                                    // "told me to call him if anything happened"
+        std::ranges::any_of(read.adverbials,
+                            [](const Pieces& piece) { return piece.text().ends_with(u"ように"); });
+    if (!isQuestion || isOrdered || !is(Tag::Subordinator) ||
+        !(isThere || (beginsNoun(1) && endsAsSubject(1))))
         return false;
     const int number = words[at++].number;
     read.objectTo(u"に");

@@ -1368,6 +1368,15 @@ bool Grammar::readQuality(Clause& read, int excess)
     read.predicate = stateOf(adjective);
     if (const VerbSense* sense = senseOfState(read, adjective))
         read.predicate = ej::deedOf(*sense);
+    std::size_t helper = at - 1; // "He will be angry": he isn't yet
+    while (helper > 0 && (helper == at - 1 || words[helper].tag == Tag::Adverb ||
+                          words[helper].tag == Tag::Be || words[helper].tag == Tag::Not))
+        --helper;
+    const bool isComing = isOneOf(words[helper].lemma, {"will", "would"}) && adjective.surface != u"late" &&
+                          read.predicate->isVerb() && choiceOf(adjective) &&
+                          choiceOf(adjective)->dictionary == 1;
+    if (const std::optional<Predicate> turn = isComing ? turnOf(adjective) : std::nullopt)
+        read.predicate = *turn;
     if (at > 1 && words[at - 2].lemma == "less") // "is less powerful": あまり強力ではない
         read.negative = true;
     const bool isSomebody =

@@ -185,6 +185,9 @@ bool isRule(const std::string& noun); // "agreement", "law"
 
 Predicate deedOf(const VerbSense&);
 
+// What somebody does who gets so: "angry" 怒る. Nothing for other qualities.
+std::optional<Predicate> turnOf(const EnglishWord& quality);
+
 // What somebody finds of a thing: "boring" 退屈だ. Empty for words that don't judge.
 std::u16string_view opinionOf(const EnglishWord&);
 
@@ -413,6 +416,7 @@ private:
     bool isRowBehindComma() const;
     Pieces nextInList(const NounPhrase& before, bool takesPrepositions, bool eachHasOwn, bool isPair);
     Pieces relativeClause();
+    void addTimeInside(Clause& details, bool isHabit);
     bool endsAsSubject(std::size_t from) const; // a verb follows the next noun phrase
     bool isBehindOpening() const;
     bool beginsContactClause(const NounPhrase&) const; // "the file you saved"
@@ -579,6 +583,7 @@ private:
     void readFurtherChecks(Clause&, const EnglishWord& verb);
     void putDeadlineFirst(Clause& read, Clause& state);
     bool readAssured(Clause&, const EnglishWord& verb, bool isClause);
+    bool isDescribedThing() const;
     bool readStatement(Clause&, const EnglishWord& verb, bool passive);
     bool readWish(Clause&);
     bool readCausedAction(Clause&, const EnglishWord& verb);
@@ -601,6 +606,7 @@ private:
     bool beginsPrepositionPhrase() const;
     bool readUses(Clause&, const EnglishWord& verb);
     bool readInfinitive(Clause&, const EnglishWord* verb);
+    bool isOfOuterVerb() const;
     struct Infinitive // "… to save the file"
     {
         Clause action;

@@ -205,7 +205,7 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         return false;
     const bool isPerson = // "mad at me about what I said": how mad
         earlier(1).tag == Tag::Pronoun && isOneOf(earlier(1).lemma, {"me", "him", "her", "us", "them"}) &&
-        word->lemma != "of";
+        word->lemma == "about";
     const bool belongs = (takesPrepositions && !isPerson) || takesPreposition(phrase);
     const bool isDenied = // "the risk of not finding a job"
         ((is(Tag::Not, 1) || isWord("never", 1)) &&
@@ -625,6 +625,8 @@ bool Grammar::addPurpose(NounPhrase& phrase)
           isOneOf(verb->lemma,
                   {"ask", "tell", "allow", "force", "expect", "want"})))) // "Ask someone to help you"
         return false;
+    if (is(Tag::To) && isOfOuterVerb())
+        return false;
     const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
     if (is(Tag::To) && is(Tag::Do, 1) && atClauseEnd(2) && !phrase.empty() &&
         isOneOf(phrase.head, {"work", "thing", "job", "task", "homework", "lot", "much", "something",
@@ -737,7 +739,8 @@ bool Grammar::placesWhere() const
 {
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
         if (words[i].tag == Tag::Verb || (i + 1 == at && words[i].tag == Tag::Ing)) // "kept forgetting where"
-            return isOneOf(words[i].lemma, {"store", "keep", "put", "place", "install", "leave", "hang"}) &&
+            return isOneOf(words[i].lemma,
+                           {"store", "keep", "put", "place", "install", "leave", "hang", "put back"}) &&
                    !isOneOf(earlier(1).lemma, {"place", "room", "area", "position", "location", "hole",
                                                "spot", "corner", "point"});
     return false;
@@ -824,6 +827,7 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         const std::string outer = actor;
         Clause details = clause();
         leaveActorOut(details, outer);
+        addTimeInside(details, false);
         if (phrase.pronoun)
             namePeople(phrase);
         if (!sayManner(phrase, details))
@@ -848,6 +852,14 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
             return true;
         }
         at = start;
+    }
+    if (isWord(",") && isWord("whose", 1) && !phrase.pronoun && !phrase.empty()) {
+        ++at; // "My uncle, whose wife died last year, has moved"
+        if (addOwnersClause(phrase)) {
+            at += isWord(",") ? 1 : 0;
+            return true;
+        }
+        --at;
     }
     // ", which is why …" speaks of all that was said.
     const bool isAboutDeed = // "He failed the test, which surprised everyone"
@@ -1232,6 +1244,27 @@ void Grammar::addRemark(NounPhrase& phrase)
         phrase.pieces.add(u")", words[at++].number);
 }
 
+// "The letter he wrote before he died is here": when he wrote it, as nothing has been said of the letter yet
+void Grammar::addTimeInside(Clause& details, bool isHabit)
+{
+    const bool isTime = is(Tag::Subordinator) && details.predicate &&
+                        isOneOf(words[at].lemma, {"whenever", "when", "while", "before", "after"});
+    if (!isTime)
+        return;
+    const auto begin = words.begin() + static_cast<std::ptrdiff_t>(at);
+    const auto mark = std::find_if(begin, words.end(),
+                                   [](const EnglishWord& word) { return word.tag == Tag::Punctuation; });
+    std::size_t deeds = 0;
+    for (auto word = begin; word != mark; ++word) // "he had died is": two
+        deeds += isFinite(*word) && ((word - 1)->tag == Tag::Verb || !isFinite(*(word - 1))) ? 1 : 0;
+    const auto relative = std::find_if(words.begin(), begin, [](const EnglishWord& word) {
+        return word.tag == Tag::Relative || word.tag == Tag::Pronoun;
+    });
+    const bool isOfSubject = deeds > 1 && std::none_of(words.begin(), relative, isFinite);
+    if (isHabit || isOfSubject)
+        details.front.insert(details.front.begin(), subordinateClause(&details));
+}
+
 // "that you saved", "who knows the market and who can sell it"
 Pieces Grammar::relativeClause()
 {
@@ -1245,6 +1278,11 @@ Pieces Grammar::relativeClause()
         const std::string outer = actor;
         Clause details = clause(hasSubject);
         leaveActorOut(details, outer);
+        const auto main = std::ranges::find_if(words, isFinite);
+        const bool isHabit = // "have a dog that barks whenever someone comes": then it barks
+            isOneOf(main->lemma, {"have", "know", "be", "own"}) &&
+            main < words.begin() + static_cast<std::ptrdiff_t>(at);
+        addTimeInside(details, isHabit);
         if (!is(Tag::Coordinator) || !is(Tag::Relative, 1))
             return pieces.add(finish(details, Ending::Attributive));
         const EnglishWord& joint = words[at++];

@@ -137,6 +137,17 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         read.say(Predicate::of(u"なる", "v5r"));
         return true;
     }
+    const bool isReceiver = // "What did you give him?": 彼に
+        read.question && !read.object.empty() && !passive && !read.hasReceiver && read.subject &&
+        beginsNoun() && !is(Tag::Ing) && !beginsTime() && earlier(1).tag == verb.tag &&
+        &earlier(1) == &verb &&
+        isOneOf(verb.lemma, {"give", "tell", "ask", "buy", "bring", "lend", "send", "show", "teach", "offer",
+                             "make", "cook", "get", "pay", "owe", "promise", "write", "sell", "hand"});
+    if (isReceiver) {
+        read.adverbials.push_back(nounPhrase(false).pieces.add(u"に"));
+        read.hasReceiver = true;
+        return true;
+    }
     const bool asksName = read.object.text() == u"何" && verb.lemma == "call";
     if ((!read.object.empty() && !asksName) || (passive && !isAmong(Words::Giving, verb.lemma)) ||
         !beginsNoun())

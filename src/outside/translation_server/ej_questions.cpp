@@ -1,6 +1,7 @@
 // What is asked: "Where does he live?", "know how to save it".
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_moved_denials.h"
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 
@@ -85,6 +86,11 @@ bool Grammar::readAskedFor(Clause& read)
             std::size_t verb = 1;
             while (peek(verb) && !is(Tag::Verb, verb))
                 ++verb;
+            const bool isWish = // "Where do you want to go?"
+                peek(verb) && is(Tag::To, verb + 1) && is(Tag::Verb, verb + 2) &&
+                isOneOf(words[at + verb].lemma, {"want", "need", "plan", "like", "love", "hope", "decide",
+                                                 "intend", "expect", "prefer"});
+            verb += isWish ? 2 : 0;
             const bool acts = !peek(verb) || (!isAmong(Words::BeingSomewhere, words[at + verb].lemma) &&
                                               !isWord("go", verb));
             asked.add(acts ? u"で" : u"に");
@@ -208,7 +214,11 @@ Pieces Grammar::askedClause(bool isTold)
     const bool how = asked.word == "how";
     const bool isAdvice = is(Tag::To); // "what to do"
     at += isAdvice ? 1 : 0;
-    hasGap = asked.isThing || (asked.quality && asked.quality->tag == Tag::Adjective);
+    const auto deed = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isFinite);
+    const bool isManner = // "how hard he works", but "how hard it is"
+        asked.quality && isOneOf(asked.quality->lemma, {"hard", "fast", "late", "early"}) &&
+        deed != words.end() && deed->tag == Tag::Verb;
+    hasGap = asked.isThing || (asked.quality && asked.quality->tag == Tag::Adjective && !isManner);
     const std::string outer = actor;
     Clause action = clause();
     const bool hasSubject = action.subject.has_value();
@@ -216,6 +226,23 @@ Pieces Grammar::askedClause(bool isTold)
                                                (action.subject->pronoun && action.subject->head != "it"));
     if (!(asked.quality && asked.quality->lemma == "old"))
         leaveActorOut(action, outer); // "I don't know where I put it"
+    if (asked.quality && asked.quality->tag == Tag::Adjective && action.group.verb && action.predicate &&
+        isOneOf(asked.quality->lemma, {"hard", "fast", "late", "early"}) &&
+        !isOneOf(action.group.verb->lemma, {"look", "feel", "seem", "get", "become", "sound", "find"})) {
+        asked.text = {u"どれほど", number}; // "how hard he works": 懸命に
+        action.adverbials.push_back(asked.text.add(
+            asked.quality->lemma == "hard" ? Text(u"懸命に") : qualityOf(*asked.quality).stemForm(),
+            asked.quality->number));
+        return finish(action, Ending::Attributive).add(u"か", number);
+    }
+    const bool isLate = asked.quality && action.group.copula && !action.group.verb && // "how late it was"
+                        isOneOf(asked.quality->lemma, {"late", "early"}) && action.subject &&
+                        action.subject->head == "it";
+    if (isLate) {
+        const bool isPast = action.past;
+        Text state = asked.quality->lemma == "late" ? u"遅い時間" : u"早い時間";
+        return Pieces(u"どれほど", number).add(state + (isPast ? u"だったか" : u"か"), asked.quality->number);
+    }
     const bool isPrice =
         !action.group.verb || // "how much the kids have grown" is no price
         isOneOf(action.group.verb->lemma,
@@ -225,6 +252,12 @@ Pieces Grammar::askedClause(bool isTold)
         asked.text = {u"どれだけ", asked.text.list.front().word};
     if (isTold && tellsInItsTime(action))
         action.past = false; // "asked where he lived": どこに住んでいるか
+    if (const Text fondness = action.predicate ? action.predicate->plain() : Text();
+        fondness.ends_with(u"好きな") && asked.isThing) { // "what kind of music you like": どんな音楽が好きか
+        action.adverbials.push_back(asked.text.add(u"が"));
+        action.say(Predicate(fondness.substr(0, fondness.size() - 1), Predicate::Kind::Copula));
+        return withoutCopula(finish(action, Ending::Attributive)).add(u"か", number);
+    }
     const bool isAlone = action.group.copula && !action.group.verb && action.subject &&
                          earlier(1).tag == Tag::Be; // "who that man is"
     if (isAlone && sayWhatItIs(action, asked))
@@ -246,7 +279,7 @@ Pieces Grammar::askedClause(bool isTold)
         }
     }
     if (asked.word == "what" && action.group.verb &&
-        isOneOf(action.group.verb->lemma, {"think", "think of"}) &&
+        isOneOf(action.group.verb->lemma, {"think", "think of", "think about"}) &&
         (hasSubject || isAdvice)) { // "what you think of it": どう思うか
         action.adverbials.insert(action.adverbials.begin(), {u"どう", number});
         action.say(Predicate::of(u"思う", "v5u"));
@@ -349,7 +382,11 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         (!read.object.empty() && !isOneOf(verb.lemma, {"tell", "ask", "show", "teach", "inform"})))
         return false;
     read.objectTo(u"に");
-    if (isWord("what") && !isAmong(Words::Asking, verb.lemma) && beginsNoun(1)) { // "do what you like"
+    const bool isOpen =
+        verb.lemma == "care" || // "don't care what people think", "talk about what we would do"
+        (is(Tag::Modal, 2) && isOneOf(peek(2) ? words[at + 2].lemma : "", {"would", "should"}));
+    if (isWord("what") && !isAmong(Words::Asking, verb.lemma) && beginsNoun(1) &&
+        !isOpen) { // "do what you like"
         read.object = whatClause();
         return true;
     }

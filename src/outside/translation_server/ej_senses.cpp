@@ -136,6 +136,12 @@ void Grammar::sayFondness(Clause& read, const VerbGroup& group) const
 {
     const std::string& verb = group.verb->lemma;
     const Choice* meaning = choiceOf(*group.verb);
+    const bool isOfThing = // "the song I like": 好きな歌
+        read.hasGap && read.object.empty() && read.subject && meaning && meaning->dictionary == 1 &&
+        !read.past && !read.negative && !group.progressive && group.modal.empty() && !is(Tag::Coordinator) &&
+        !read.sense && isOneOf(verb, {"like", "love"});
+    if (isOfThing)
+        return read.say(Predicate(verb == "like" ? u"好きな" : u"大好きな", Predicate::Kind::Aru));
     const bool isUsual = meaning && meaning->dictionary == 1 && !read.quoted && !group.passive &&
                          !read.hasGap && !read.imperative && !group.progressive &&
                          !isOneOf(group.modal, {"would", "would like to"});

@@ -689,6 +689,8 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         how.ending = u"と"; // "When you open the door, the light comes on": 扉を開けると
         read.past = false;
     }
+    if (joint.lemma == "when" && read.past && read.predicate && read.predicate->plain() == u"終わっている")
+        read.say(Predicate::of(u"終わる", "v5r")); // "When the movie was over": 終わったとき
     using Form = Subordination::Form;
     const bool isSomebody =
         start + 1 < words.size() && isOneOf(words[start + 1].lemma, {"you", "i", "we", "he", "she", "they"});
@@ -703,8 +705,9 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         (start == 0 && isWord(",") &&
          (is(Tag::Verb, 1) || isWord("please", 1) || isWord("let's", 1) || words.back().lemma == "?" ||
           (is(Tag::Pronoun, 1) && !isWord("it", 1) && isWord("will", 2))));
-    if (joint.lemma == "when" && isOrdered && !read.past && !read.negative && read.group.verb &&
-        !read.group.progressive && !read.group.passive && isAmong(Words::Reaching, read.group.verb->lemma))
+    if (joint.lemma == "when" && isOrdered && (!read.past || read.group.perfect) && !read.negative &&
+        read.group.verb && !read.group.progressive && !read.group.passive &&
+        isAmong(Words::Reaching, read.group.verb->lemma))
         how = {Form::Past, u"ら"}; // "Call me when you arrive": 着いたら
     const EnglishWord* deed = read.group.verb;
     if (joint.lemma == "while" && start == 0 && read.predicate && !read.past && deed &&
@@ -1360,6 +1363,8 @@ Pieces Grammar::sentence()
             continue;
         if (at > 0 && !draft.open && earlier(1).lemma == "," && readLetterAct(draft.text))
             continue;
+        if (at > 0 && !draft.open && isWord("why not") && readProposal(draft.text))
+            continue; // "You look tired, so why don't you go home?"
         if (readDirectSpeech(draft))
             continue;
         if (isWord("no") && word->tag == Tag::Determiner && atClauseEnd(1)) { // "No, thank you"

@@ -134,6 +134,17 @@ bool Grammar::readLeftPreposition(Clause& read)
     static constexpr std::pair<std::string_view, std::u16string_view> particles[] = {
         {"with", u"と"}, {"from", u"から"}, {"about", u"について"}, {"for", u"のために"}, {"in", u"に"},
         {"on", u"に"},   {"at", u"に"},     {"by", u"によって"},    {"like", u"のように"}};
+    const bool isBeforeTime = // "the girl I told you about yesterday": about her
+        read.hasGap && !is(Tag::Possessive, 2) &&
+        isOneOf(peek() ? words[at].lemma : "", {"about", "to", "with", "at", "from"}) && peek(1) &&
+        (isOneOf(words[at + 1].lemma, {"yesterday", "today", "this morning"}) ||
+         words[at + 1].lemma.starts_with("last ")) &&
+        read.group.verb &&
+        !isOneOf(read.group.verb->lemma, {"move", "postpone", "change", "reschedule", "put off"});
+    if (isBeforeTime) {
+        ++at;
+        return readTime(read);
+    }
     const bool isLast = (is(Tag::Preposition) || is(Tag::To)) &&
                         (atClauseEnd(1) || (is(Tag::Preposition, 1) && beginsNoun(2)) ||
                          (is(Tag::Adverb, 1) && atClauseEnd(2)));
@@ -221,7 +232,7 @@ bool Grammar::readExclamation(Pieces& text)
 // "Why don't you ask her?", "How about going for a walk?": 尋ねたらどうですか
 bool Grammar::readProposal(Pieces& text)
 {
-    if (words.back().lemma != "?" || at > 0)
+    if (words.back().lemma != "?" || (at > 0 && !isWord("why not")))
         return false;
     const int number = words[at].number;
     if (is(Tag::Interjection) && words[at].surface.starts_with(u"Which") && isWord(",", 1) && beginsNoun(2)) {

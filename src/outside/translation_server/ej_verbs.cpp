@@ -1041,6 +1041,11 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
             return word.tag == Tag::Subordinator && isOneOf(word.lemma, {"when", "before", "by the time"});
         })) { // "The train had already left": 出ていた
         read.predicate = lasting(*read.predicate);
+    } else if (group.perfect && read.past && read.negative && group.negative && !group.passive &&
+               !group.progressive && read.predicate && read.predicate->isVerb() && group.modal.empty() &&
+               !isOneOf(condition,
+                        {"before", "if", "unless"})) { // "hadn't eaten for two days": 食べていなかった
+        read.predicate = lasting(*read.predicate);
     } else if (group.perfect && group.modal == "will" && !group.passive && !group.progressive &&
                read.predicate && read.predicate->isVerb()) { // "I'll have finished it by then": 終えている
         read.predicate = lasting(*read.predicate);

@@ -381,7 +381,8 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
     if (word.lemma == "so" && next < words.size() &&
         (words[next].tag == Tag::Adjective || words[next].tag == Tag::Adverb)) // "so hot"
         return {&word != words.data() && beside(word, -1).tag == Tag::Not ? u"それほど"
-                : std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "never"; })
+                : std::any_of(words.data(), &word, // but "so lazy that he never cleans"
+                              [](const EnglishWord& other) { return other.lemma == "never"; })
                     ? u"こんなに"
                     : u"とても",
                 word.number};

@@ -83,6 +83,65 @@ void sayWhatIsDone(Tokens& tokens, std::size_t i)
     tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i), said.begin(), said.end());
 }
 
+// "said that if I needed help, I should call her": that I should, if I needed it
+void putConditionBehind(Tokens& tokens, std::size_t i)
+{
+    const bool isSaid =
+        i > 0 && isOneOf(at(tokens, i - 1), {"said", "says", "think", "thinks", "thought", "know", "knows",
+                                             "knew", "told", "believe", "hope", "promised"});
+    const bool isTold = i > 1 && isOneOf(at(tokens, i - 1), {"me", "you", "him", "her", "us", "them"}) &&
+                        isOneOf(at(tokens, i - 2), {"told", "promised", "tell", "tells"});
+    const bool isThat = i > 1 && at(tokens, i - 1) == "that" && tokens[i - 2].isWord;
+    if (!(isSaid || isTold || isThat) ||
+        !isOneOf(at(tokens, i), {"if", "when", "after", "before", "until", "unless", "once", "whenever"}))
+        return;
+    std::size_t comma = i + 1;
+    while (comma < tokens.size() && tokens[comma].isWord && at(tokens, comma) != "that")
+        ++comma;
+    constexpr std::size_t ShortestClause = 2; // "when asked"
+    if (at(tokens, comma) != "," || comma < i + ShortestClause + 1 ||
+        !(isActor(at(tokens, comma + 1)) ||
+          isOneOf(at(tokens, comma + 1), {"it", "there", "the", "my", "your", "his", "her", "our", "their"})))
+        return;
+    std::size_t end = comma + 1;
+    while (end < tokens.size() && tokens[end].isWord && at(tokens, end) != "but")
+        ++end;
+    tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(comma));
+    const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(i);
+    std::rotate(begin, tokens.begin() + static_cast<std::ptrdiff_t>(comma),
+                tokens.begin() + static_cast<std::ptrdiff_t>(end) - 1);
+}
+
+// "not one of them": none. "…, only to find that it was gone": but found that
+void sayDirectly(Tokens& tokens, std::size_t i)
+{
+    const bool begins = i == 0 || !tokens[i - 1].isWord || isOneOf(at(tokens, i - 1), {"and", "but"});
+    if (begins && at(tokens, i) == "not" && at(tokens, i + 1) == "one" && at(tokens, i + 2) == "of")
+        replace(tokens, i, 2, {"none"});
+    static constexpr std::pair<std::string_view, const char*> found[] = {
+        {"find", "found"}, {"discover", "discovered"}, {"learn", "learned"}, {"realize", "realized"}};
+    const auto known = std::ranges::find(found, std::string_view(at(tokens, i + 2)),
+                                         [](const auto& row) { return row.first; });
+    if (i > 0 && at(tokens, i) == "only" && at(tokens, i + 1) == "to" && known != std::end(found) &&
+        !tokens[i - 1].isWord)
+        replace(tokens, i, 3, {"but", known->second});
+}
+
+// ", and that's why he had an accident": so he had one. "I hate it when people shout": that they do
+void sayReason(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && at(tokens, i) == "that" && isOneOf(at(tokens, i + 1), {"is", "was"}) &&
+        at(tokens, i + 2) == "why") {
+        const bool isJoined = isOneOf(at(tokens, i - 1), {"and", "so"});
+        if (isJoined || at(tokens, i - 1) == ",")
+            replace(tokens, isJoined ? i - 1 : i, isJoined ? 4 : 3, {"so"});
+    }
+    if (i > 0 && at(tokens, i) == "it" && at(tokens, i + 1) == "when" &&
+        isOneOf(at(tokens, i - 1),
+                {"hate", "hates", "hated", "love", "loves", "loved", "like", "likes", "liked"}))
+        replace(tokens, i, 2, {"that"});
+}
+
 bool canBePast(const EnglishWord& word)
 {
     const std::string surface = asciiLower(word.surface);
@@ -179,7 +238,8 @@ void findDeedsBehindWhat(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
         EnglishWord &what = words[i], &next = words[i + 1];
-        if (i == 0 && what.lemma == "who" && next.tag == Tag::Be)
+        const bool asks = next.tag == Tag::Be || next.tag == Tag::Do || next.tag == Tag::Modal;
+        if (i == 0 && what.tag == Tag::Relative && asks) // "Where did you buy the dress you're wearing?"
             what.tag = Tag::Question;
         if (what.lemma != "what")
             continue;
@@ -198,6 +258,52 @@ void findDeedsBehindWhat(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "a dog that barks whenever somebody comes", "We were both sleeping": what they do
+void findPlainDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& word = words[i];
+        if (word.tag != Tag::Noun)
+            continue;
+        const EnglishWord& next = words[i + 1];
+        if (words[i - 1].tag == Tag::Relative && isOneOf(words[i - 1].lemma, {"that", "which", "who"}) &&
+            word.form == EnglishForm::S && !isFinite(next) && next.tag != Tag::Noun)
+            becomesFormOf(word, EnglishForm::S, Tag::Verb, lexicon);
+        std::size_t be = i - 1;
+        while (be > 0 && (words[be].tag == Tag::Adverb || words[be].tag == Tag::Not))
+            --be;
+        if (be > 0 && words[be].tag == Tag::Be && words[be - 1].tag == Tag::Pronoun &&
+            isOneOf(words[be - 1].lemma, {"i", "you", "he", "she", "we", "they"}) &&
+            word.surface.ends_with(u"ing") && next.tag != Tag::Noun)
+            becomesFormOf(word, EnglishForm::Ing, Tag::Ing, lexicon);
+    }
+}
+
+// "since his wife passed away": what she did
+void findDeedsBehindJoints(Words& words)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        if (words[i].tag != Tag::Participle || words[i - 1].tag != Tag::Noun || !canBePast(words[i]))
+            continue;
+        std::size_t joint = i - 1;
+        while (joint > 0 && (words[joint].tag == Tag::Noun || words[joint].tag == Tag::Determiner ||
+                             words[joint].tag == Tag::Adjective))
+            --joint;
+        const bool isTime =
+            isOneOf(words[joint].lemma, {"since", "after", "before", "until", "when", "because"});
+        if (!isTime || joint + 1 == i || words[joint + 1].tag != Tag::Determiner ||
+            hasVerbBeforeMark(words, i + 1) ||
+            (i + 1 < words.size() &&
+             (words[i + 1].lemma == "by" ||
+              (words[i + 1].tag != Tag::Punctuation && words[i + 1].tag != Tag::Adverb &&
+               words[i + 1].tag != Tag::Preposition && !ej::isTime(words[i + 1].lemma)))))
+            continue;
+        words[i].tag = Tag::Verb;
+        words[i].form = EnglishForm::Past;
+        words[joint].tag = Tag::Subordinator;
+    }
+}
+
 // "I wish my parents lived closer": they don't, and nobody wishes for parents who were lived.
 void findWishedDeeds(Words& words, const Lexicon& lexicon)
 {
@@ -212,6 +318,48 @@ void findWishedDeeds(Words& words, const Lexicon& lexicon)
             canBePast(words[deed]))
             becomesFormOf(words[deed], EnglishForm::Past, Tag::Verb, lexicon);
     }
+}
+
+// "He was tired, but he still went to work": all the same. "the song I like best": more than all others
+void findContrasts(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& word = words[i];
+        const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
+        if (!isUsual)
+            continue;
+        std::size_t actor = i - 1;
+        while (actor > 0 && (words[actor].tag == Tag::Noun || words[actor].tag == Tag::Determiner ||
+                             words[actor].tag == Tag::Pronoun))
+            --actor;
+        const EnglishWord& next = words[i + 1];
+        const bool isDeed =
+            (next.tag == Tag::Verb || next.tag == Tag::Do) && next.form == EnglishForm::Past &&
+            !isOneOf(next.lemma, {"live", "have", "love", "like", "want", "need", "know", "remember", "think",
+                                  "hope", "feel", "believe", "work", "look"});
+        if (word.lemma == "still" && words[actor].lemma == "but" && isDeed)
+            word.choices = {{{"still", WordClass::Adverb, "それでも", "", 0}, 1}};
+        if (word.surface == u"best" && word.tag != Tag::Noun && next.tag != Tag::Noun &&
+            isOneOf(words[i - 1].lemma, {"like", "love"}) && words[i - 1].tag == Tag::Verb) {
+            word.tag = Tag::Adverb;
+            word.lemma = "best";
+            word.choices = {{{"best", WordClass::Adverb, "一番", "", 0}, 1}};
+        }
+    }
+}
+
+// "Who gave you that ring?": a thing, and nothing that rings
+void findPointedThings(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i)
+        if (words[i].lemma == "that" &&
+            isOneOf(words[i - 1].lemma, {"me", "you", "him", "her", "us", "them"}) &&
+            words[i + 1].tag == Tag::Verb && words[i + 1].form == EnglishForm::Base &&
+            words[i + 2].tag == Tag::Punctuation &&
+            !choicesAs(WordClass::Noun, words[i + 1].lemma, lexicon).empty()) {
+            words[i].tag = Tag::Determiner;
+            becomes(words[i + 1], Tag::Noun, WordClass::Noun, lexicon);
+        }
 }
 
 // "Could you come a little earlier?": sooner
@@ -252,8 +400,12 @@ void findPeople(Words& words, const Lexicon& lexicon)
 
 void simplifyComposed(Tokens& tokens)
 {
-    for (std::size_t i = 0; i < tokens.size(); ++i)
+    for (std::size_t i = 0; i < tokens.size(); ++i) {
         sayWhatIsDone(tokens, i);
+        sayReason(tokens, i);
+        putConditionBehind(tokens, i);
+        sayDirectly(tokens, i);
+    }
 }
 
 void reviewComposed(Words& words, const Lexicon& lexicon)
@@ -263,8 +415,12 @@ void reviewComposed(Words& words, const Lexicon& lexicon)
     findPassives(words, lexicon);
     findClausesOfTimes(words);
     findDeedsBehindWhat(words, lexicon);
+    findPlainDeeds(words, lexicon);
+    findDeedsBehindJoints(words);
     findWishedDeeds(words, lexicon);
+    findContrasts(words);
     findEarlier(words);
+    findPointedThings(words, lexicon);
     findPeople(words, lexicon);
 }
 

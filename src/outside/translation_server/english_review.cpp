@@ -987,6 +987,7 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             words[end + 1].tag == Tag::Punctuation || words[end + 1].tag == Tag::Preposition ||
             words[end + 1].tag == Tag::Coordinator || words[end + 1].tag == Tag::Subordinator ||
             words[end + 1].tag == Tag::To || words[end + 1].tag == Tag::Adverb ||
+            words[end + 1].lemma == "where" || // "put it back where you found it"
             (words[end].lemma == "in" && words[end + 1].lemma == "place");
         if (!isAlone)
             continue;

@@ -28,8 +28,11 @@ bool endsPhrase(const Tokens& tokens, std::size_t i)
 void joinPlease(Tokens& tokens, std::size_t i)
 {
     if (at(tokens, i) == "," && at(tokens, i + 1) == "please" && i > 0 &&
-        (i + 2 >= tokens.size() || !tokens[i + 2].isWord))
-        tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(i));
+        (i + 2 >= tokens.size() || !tokens[i + 2].isWord)) {
+        const bool isAsked = // "Could you tell me what time it is, please?"
+            at(tokens, i + 2) == "?" && isOneOf(at(tokens, 0), {"could", "can", "would", "will", "do"});
+        leaveOut(tokens, i, isAsked ? 2 : 1);
+    }
 }
 
 // "Call me in an hour", but "three times in an hour"
@@ -57,8 +60,10 @@ void countOne(Tokens& tokens, std::size_t i)
                       {"few", "many", "several", "some", "couple", "hundred", "thousand", "million"}))
         replace(tokens, i, 2, {"years-back"}); // "I met him years ago"
     else if (isArticle && i > 0 && isUnitOfTime(at(tokens, i + 1)) && endsPhrase(tokens, i + 2) &&
-             isOneOf(at(tokens, i - 1), {"last", "lasts", "lasted", "take", "takes", "took", "wait", "waited",
-                                         "almost", "nearly", "about", "only"}))
+             isOneOf(at(tokens, i - 1),
+                     {"last",   "lasts",  "lasted", "take",   "takes", "took",   "wait",  "waited",
+                      "almost", "nearly", "about",  "only",   "walk",  "walked", "drive", "drove",
+                      "sleep",  "slept",  "talk",   "talked", "work",  "worked", "study", "studied"}))
         tokens[i].lower = "one"; // "lasted an hour"
     else if (isArticle && at(tokens, i + 2) == "of" &&
              isOneOf(at(tokens, i + 1), {"kilo", "kilogram", "gram", "pound", "liter", "litre", "gallon", "ton"}))

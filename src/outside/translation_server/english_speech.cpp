@@ -55,7 +55,7 @@ void joinTagQuestion(Tokens& tokens)
 // "Why don't we take a taxi?": let's. "Why don't you ask her?": why not ask. "How come you never call?": why
 void findProposal(Tokens& tokens, std::size_t i)
 {
-    const bool begins = i == 0 || !tokens[i - 1].isWord;
+    const bool begins = i == 0 || !tokens[i - 1].isWord || isOneOf(at(tokens, i - 1), {"so", "but", "then"});
     if (!begins)
         return;
     if (at(tokens, i) == "why" && at(tokens, i + 1) == "do" && at(tokens, i + 2) == "not" &&
@@ -322,7 +322,8 @@ void findCompany(Tokens& tokens, std::size_t i)
     if (looks && isOneOf(at(tokens, i + 1), {"everywhere", "hard", "carefully"}) &&
         at(tokens, i + 2) == "for")
         std::swap(tokens[i], tokens[i + 1]); // "looked everywhere for it"
-    if (at(tokens, i) == "next" && at(tokens, i + 1) == "door" && at(tokens, i + 2) == "to")
+    if (at(tokens, i) == "next" && at(tokens, i + 1) == "door" && at(tokens, i + 2) == "to" &&
+        !closedClasses(at(tokens, i + 3)).empty()) // but "told the boy who lives next door to stop"
         return leaveOut(tokens, i + 1, 1);
     if (isOneOf(at(tokens, i), {"out", "over", "up", "down"}) && isOneOf(at(tokens, i + 1), {"here"}) &&
         endsClause(tokens, i + 2) && i > 0 && !isHelper(at(tokens, i - 1)))

@@ -1078,11 +1078,13 @@ void findHome(Words& words, const Lexicon& lexicon)
         EnglishWord& home = words[i];
         const bool isEnd = i + 1 == words.size() || isMark(words[i + 1]) || words[i + 1].tag == Tag::Adverb ||
                            words[i + 1].tag == Tag::Preposition || words[i + 1].tag == Tag::Coordinator ||
-                           ej::isTime(words[i + 1].lemma);
+                           words[i + 1].tag == Tag::Subordinator || ej::isTime(words[i + 1].lemma);
         std::size_t be = i - 1;
-        while (be > 0 && !endsClause(words[be]) &&
-               (words[be].tag == Tag::Adverb || words[be].tag == Tag::Not ||
-                (words.back().lemma == "?" && words[be].tag != Tag::Be && !isFinite(words[be]))))
+        while (
+            be > 0 && !endsClause(words[be]) &&
+            (words[be].tag == Tag::Adverb || words[be].tag == Tag::Not ||
+             isOneOf(words[be].lemma, {"nobody", "anybody", "anyone", "no one"}) || // "There was nobody home"
+             (words.back().lemma == "?" && words[be].tag != Tag::Be && !isFinite(words[be]))))
             --be;
         if (!isEnd || words[be].tag != Tag::Be || !isOneOf(home.lemma, {"home", "at home"}) ||
             words[i - 1].tag == Tag::Determiner || words[i - 1].tag == Tag::Preposition)

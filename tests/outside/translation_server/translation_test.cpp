@@ -74,7 +74,7 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         // What is asked for
         {"Do you know what time it is?", "何時かを知っているか？"},
         {"Do you know whose bag this is?", "これが誰のかばんかを知っているか？"},
-        {"Tell me what kind of music you like.", "どんな音楽を好むかを教えてください。"},
+        {"Tell me what kind of music you like.", "どんな音楽が好きかを教えてください。"},
         // What somebody said was so at that time.
         {"He said that he was busy.", "彼は忙しいと言った。"},
         {"He said that he had lost his key.", "彼は鍵をなくしたと言った。"},
@@ -1802,6 +1802,25 @@ TEST(EnglishToJapanese, TiesEveryClauseToWhatItSpeaksOf)
          "私は学校にいたとき、もっと懸命に勉強していればよかったのにと思う。"},
         {"I was so happy when I heard that you had passed the exam.",
          "あなたが試験に合格していたと聞いたとき、私はとても幸せであった。"},
+        {"The letter he wrote to me before he died is in this box.",
+         "彼が死ぬ前に彼が私に書いた手紙はこの箱にある。"},
+        {"I asked the man who was standing at the door to come in.",
+         "私は扉に立っていた男性に入って来るように頼んだ。"},
+        {"She told me that if I needed help, I should call her.",
+         "彼女は私に助けが必要だった場合、私が彼女に電話するべきだと私に伝えた。"},
+        {"He told me to call him if anything happened.",
+         "何かが起こった場合、彼は彼に電話するように私に言った。"},
+        {"How long have you known the man you're going to marry?",
+         "どの位あなたが結婚する男性を知っているか？"},
+        // Whom one asks what was given to, and where
+        {"What did you give him?", "何を彼に与えたか？"},
+        {"What did you tell your mother when she called?", "彼女が電話したとき、何をあなたの母に伝えたか？"},
+        {"Where did you put the letter I gave you?", "私があなたに与えた手紙をどこに置いたか？"},
+        // A proposal is no question why, and a reason no question either.
+        {"You look tired, so why don't you go home?",
+         "あなたが疲れているように見えるので、帰ったらどうですか？"},
+        {"My car broke down, and that's why I was late.", "私の車が故障したので、私は遅れた。"},
+        {"He'll be angry if you don't invite him.", "あなたが彼を招待しない場合、彼は怒る。"},
         // What follows what, and what is still to be done
         {"He took off his coat, sat down by the fire, and started to read.",
          "彼はコートを脱いで、火のそばで座って、読み始めた。"},
