@@ -53,7 +53,7 @@ constexpr FrameRow verbFrames[] = {
     {"thank", "for", {u"に対して", u"に"}},
     {"choose select", "between", {u"から", u""}},
     {"ask", "for", {u"を", u"に"}},
-    {"scan wait look apologize account vote", "for", {u"を", u""}},
+    {"scan wait look apologize account vote hope", "for", {u"を", u""}},
     {"apply register", "for", {u"に", u""}},
     {"give_back hand_back take_back bring_back sell_back send_back bring introduce explain sell",
      "to",

@@ -279,7 +279,8 @@ Pieces Grammar::askedClause(bool isTold)
         }
     }
     if (asked.word == "what" && action.group.verb &&
-        isOneOf(action.group.verb->lemma, {"think", "think of", "think about"}) &&
+        (isOneOf(action.group.verb->lemma, {"think", "think of"}) ||
+         (action.group.verb->lemma == "think about" && !action.object.empty())) &&
         (hasSubject || isAdvice)) { // "what you think of it": どう思うか
         action.adverbials.insert(action.adverbials.begin(), {u"どう", number});
         action.say(Predicate::of(u"思う", "v5u"));
@@ -341,7 +342,7 @@ Pieces Grammar::whatClause()
     const bool isThing = // "find what you need"
         done.group.verb && isOneOf(done.group.verb->lemma,
                                    {"need", "want", "buy", "eat", "have", "order", "find", "cook", "pay for",
-                                    "wear", "make", "drink", "bring", "see", "use", "look for"});
+                                    "wear", "make", "drink", "bring", "see", "use", "look for", "leave"});
     return finish(done, Ending::Attributive).add(isThing ? u"もの" : u"こと", what);
 }
 
@@ -385,8 +386,8 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
     const bool isOpen =
         verb.lemma == "care" || // "don't care what people think", "talk about what we would do"
         (is(Tag::Modal, 2) && isOneOf(peek(2) ? words[at + 2].lemma : "", {"would", "should"}));
-    if (isWord("what") && !isAmong(Words::Asking, verb.lemma) && beginsNoun(1) &&
-        !isOpen) { // "do what you like"
+    const bool isNamed = beginsNoun(1) || is(Tag::Be, 1); // "do what you like", "ate what was left"
+    if (isWord("what") && !isAmong(Words::Asking, verb.lemma) && isNamed && !isOpen) {
         read.object = whatClause();
         return true;
     }

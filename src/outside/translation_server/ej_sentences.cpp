@@ -1345,6 +1345,9 @@ static void compareOnce(Pieces& text)
     for (std::size_t i = 1; i < text.list.size(); ++i)
         if (text.list[i - 1].text.ends_with(More) && text.list[i].text.starts_with(More))
             text.list[i].text.erase(0, More.size());
+    for (std::size_t i = 2; i < text.list.size(); ++i) // "I'm sorry I'm late, but …": 申し訳ございませんが、
+        if (text.list[i].text.starts_with(u"が、") && text.list[i - 1].text == u"、")
+            text.list[i - 1].text.clear();
     for (std::size_t i = 3; i < text.list.size(); ++i) // "help you find what you need": あなたが once
         if (text.list[i].text == u"が" && text.list[i - 2].text == u"が" &&
             text.list[i - 1].text == text.list[i - 3].text) {

@@ -169,6 +169,16 @@ void findDeedsOfOwned(Words& words, const Lexicon& lexicon)
     becomesFormOf(*(last - 1), EnglishForm::S, Tag::Verb, lexicon);
 }
 
+// "told us to open our books and read the first page": that, too, is what we were told to do
+bool isOfInfinitive(const Words& words, std::size_t deed, std::size_t joint)
+{
+    const bool isSame = inflect(words[deed].lemma, WordClass::Verb, EnglishForm::Past) == words[deed].lemma;
+    std::size_t verb = joint;
+    while (verb > 1 && words[verb].tag != Tag::Punctuation && !isFinite(words[verb]))
+        --verb;
+    return isSame && verb > 0 && words[verb].tag == Tag::Verb && words[verb - 1].tag == Tag::To;
+}
+
 // "He took off his coat, sat down and read the paper": each of them was done, one after the other.
 void findDeedsInRow(Words& words)
 {
@@ -184,6 +194,10 @@ void findDeedsInRow(Words& words)
         while (joint > 0 && words[joint].tag == Tag::Adverb && words[joint].lemma != "so")
             --joint;
         const auto comma = begin + static_cast<std::ptrdiff_t>(joint);
+        if (words[joint].lemma == "and" && isPast(words[i]) && isOfInfinitive(words, i, joint)) {
+            words[i].form = EnglishForm::Base;
+            continue;
+        }
         const bool isAnd = words[joint].lemma == "and" || words[joint].lemma == "but";
         if (!(isAnd || words[joint].lemma == ",") || isPast(words[i]) || !canBePast(words[i]) ||
             std::any_of(begin, comma, isPresent))
@@ -304,6 +318,17 @@ void findDeedsBehindJoints(Words& words)
     }
 }
 
+// "is afraid of the dark": of dark places
+void findDarkness(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "dark" && words[i - 1].lemma == "the" && words[i + 1].tag == Tag::Punctuation &&
+            (words[i].choices.empty() || words[i].choices.front().dictionary == 1)) {
+            words[i].tag = Tag::Noun;
+            words[i].choices = {{{"dark", WordClass::Noun, "暗い所", "n", 0}, 1}};
+        }
+}
+
 // "I wish my parents lived closer": they don't, and nobody wishes for parents who were lived.
 void findWishedDeeds(Words& words, const Lexicon& lexicon)
 {
@@ -417,6 +442,7 @@ void reviewComposed(Words& words, const Lexicon& lexicon)
     findDeedsBehindWhat(words, lexicon);
     findPlainDeeds(words, lexicon);
     findDeedsBehindJoints(words);
+    findDarkness(words);
     findWishedDeeds(words, lexicon);
     findContrasts(words);
     findEarlier(words);
