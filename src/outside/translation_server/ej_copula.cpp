@@ -1420,7 +1420,9 @@ bool Grammar::readQuality(Clause& read, int excess)
         const int joint = words[at++].number;
         read.adverbials.push_back(nounPhrase(true).pieces.add(u"には", joint));
     }
-    if (isOneOf(adjective.lemma, {"sure", "certain"}) && beginsQuestion()) { // "not sure which one to use"
+    if (isOneOf(adjective.lemma, {"sure", "certain"}) &&
+        (beginsQuestion() ||
+         (isWord("when") && beginsNoun(1) && read.negative))) { // "not sure which one to use"
         read.object = askedClause();
         read.quoted = true;
         read.say(Predicate::of(u"分かる", "v5r"));

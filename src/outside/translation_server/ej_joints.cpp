@@ -159,6 +159,13 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     if (depth > 1 && read.group.verb && read.group.verb->form == EnglishForm::S && !read.past &&
         words[at + next].tag == Tag::Verb && words[at + next].form == EnglishForm::Past)
         return {}; // "found a box that contains ten books and took it home"
+    const bool isRequest = // "You can borrow my car, but be careful"
+        i == 2 && joint.word->lemma == "but" && read.subject && read.subject->head == "you" &&
+        !read.group.modal.empty() && words[at + next].form == EnglishForm::Base &&
+        (words[at + next].tag == Tag::Verb || words[at + next].tag == Tag::Be ||
+         words[at + next].tag == Tag::Do);
+    if (isRequest)
+        return {};
     if (words[at + next].lemma == "beware" || (joint.word->lemma == "but" && read.imperative))
         return {}; // "Tighten the screws, but do not …": a sentence of its own
     if (inLateCondition && !bare && read.group.modal.empty() && words[at + next].form == EnglishForm::Base &&

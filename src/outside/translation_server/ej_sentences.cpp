@@ -685,6 +685,7 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         }
     }
     if (joint.lemma == "when" && read.predicate && read.predicate->isVerb() && followsByItself(start, main) &&
+        !(read.past && main) && // "I regret it when I had the chance": 機会があったとき
         onlyWhen == NoWord) {
         how.ending = u"と"; // "When you open the door, the light comes on": 扉を開けると
         read.past = false;
@@ -1227,6 +1228,10 @@ void Grammar::readJoint(Draft& draft)
     ++at;
     if (isWord("beware")) // "can be opened, but beware of steam"
         draft.hasSubject = false;
+    else if (word.lemma == "but" && beside(word, -1).lemma == "," &&
+             (is(Tag::Verb) || is(Tag::Be) || (is(Tag::Do) && is(Tag::Not, 1))) && !modal.empty() &&
+             words[at].form == EnglishForm::Base && mainActor == "you")
+        draft.hasSubject = false; // "You can have the cake, but leave some for me": a request
     else if (!modal.empty() && is(Tag::Verb) && words[at].form == EnglishForm::Base) {
         VerbGroup shared; // "must check it as soon as it arrives and report any defects"
         shared.modal = modal;

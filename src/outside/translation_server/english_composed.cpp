@@ -127,6 +127,34 @@ void sayDirectly(Tokens& tokens, std::size_t i)
         replace(tokens, i, 3, {"but", known->second});
 }
 
+// "You needn't have come, but thank you": thanks of their own
+void sayThanksApart(Tokens& tokens, std::size_t i)
+{
+    if (i > 1 && at(tokens, i) == "but" && at(tokens, i + 1) == "thank" && at(tokens, i + 2) == "you" &&
+        at(tokens, i - 1) == ",") {
+        tokens[i - 1].lower = ";";
+        leaveOut(tokens, i, 1);
+    }
+}
+
+// "Just because he's rich doesn't mean he's happy": even if he is rich. "had been told not to": forbidden
+void sayWhatItMeans(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && at(tokens, i) == "told" && at(tokens, i + 1) == "not" && at(tokens, i + 2) == "to" &&
+        isOneOf(at(tokens, i - 1), {"was", "were", "been"}) &&
+        (i + 3 >= tokens.size() || !tokens[i + 3].isWord))
+        return replace(tokens, i, 3, {"forbidden"});
+    if (i > 0 || at(tokens, 0) != "just" || at(tokens, 1) != "because")
+        return;
+    for (std::size_t mean = 4; mean + 3 < tokens.size(); ++mean)
+        if (at(tokens, mean) == "does" && at(tokens, mean + 1) == "not" && at(tokens, mean + 2) == "mean") {
+            const Range place = tokens[mean].place;
+            tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(mean),
+                          {{place, ",", false}, {place, "that"}});
+            return replace(tokens, 0, 2, {"even if"});
+        }
+}
+
 // ", and that's why he had an accident": so he had one. "I hate it when people shout": that they do
 void sayReason(Tokens& tokens, std::size_t i)
 {
@@ -318,6 +346,23 @@ void findDeedsBehindJoints(Words& words)
     }
 }
 
+// "stay home and study", "want to sit down and rest": the second thing one does
+void findSecondDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i + 1 < words.size(); ++i) {
+        const bool isEnd = words[i + 1].tag == Tag::Punctuation || words[i + 1].tag == Tag::Preposition;
+        if (words[i].tag != Tag::Noun || words[i].form != EnglishForm::Base || words[i - 1].lemma != "and" ||
+            !isEnd ||
+            !isOneOf(words[i].lemma, {"study", "rest", "sleep", "work", "talk", "read", "cook", "dance",
+                                      "play", "watch", "walk", "drink", "smoke", "relax", "help", "listen"}))
+            continue;
+        std::size_t verb = i - 2;
+        verb -= words[verb].tag == Tag::Adverb ? 1 : 0;
+        if (words[verb].tag == Tag::Verb && words[verb].form == EnglishForm::Base)
+            becomesVerb(words[i], lexicon);
+    }
+}
+
 // "is afraid of the dark": of dark places
 void findDarkness(Words& words)
 {
@@ -364,8 +409,11 @@ void findContrasts(Words& words)
                                   "hope", "feel", "believe", "work", "look"});
         if (word.lemma == "still" && words[actor].lemma == "but" && isDeed)
             word.choices = {{{"still", WordClass::Adverb, "それでも", "", 0}, 1}};
-        if (word.surface == u"best" && word.tag != Tag::Noun && next.tag != Tag::Noun &&
-            isOneOf(words[i - 1].lemma, {"like", "love"}) && words[i - 1].tag == Tag::Verb) {
+        const bool isMost = // "which day suits you best"
+            (isOneOf(words[i - 1].lemma, {"like", "love"}) && words[i - 1].tag == Tag::Verb) ||
+            (i > 1 && words[i - 1].tag == Tag::Pronoun && words[i - 2].tag == Tag::Verb &&
+             isOneOf(words[i - 2].lemma, {"suit", "know", "like", "love", "fit"}));
+        if (word.surface == u"best" && word.tag != Tag::Noun && next.tag != Tag::Noun && isMost) {
             word.tag = Tag::Adverb;
             word.lemma = "best";
             word.choices = {{{"best", WordClass::Adverb, "一番", "", 0}, 1}};
@@ -430,6 +478,8 @@ void simplifyComposed(Tokens& tokens)
         sayReason(tokens, i);
         putConditionBehind(tokens, i);
         sayDirectly(tokens, i);
+        sayWhatItMeans(tokens, i);
+        sayThanksApart(tokens, i);
     }
 }
 
@@ -442,6 +492,7 @@ void reviewComposed(Words& words, const Lexicon& lexicon)
     findDeedsBehindWhat(words, lexicon);
     findPlainDeeds(words, lexicon);
     findDeedsBehindJoints(words);
+    findSecondDeeds(words, lexicon);
     findDarkness(words);
     findWishedDeeds(words, lexicon);
     findContrasts(words);

@@ -1819,6 +1819,10 @@ TEST(EnglishToJapanese, TiesEveryClauseToWhatItSpeaksOf)
         // A proposal is no question why, and a reason no question either.
         {"You look tired, so why don't you go home?",
          "あなたが疲れているように見えるので、帰ったらどうですか？"},
+        {"You can borrow my car, but be careful.", "私の車を借りることができるが、注意してください。"},
+        {"You can come with us, but don't be late.",
+         "私たちと一緒に来ることができるが、遅れないでください。"},
+        {"I'm not sure when he will be back.", "私は彼がいつ戻るか分からない。"},
         {"My car broke down, and that's why I was late.", "私の車が故障したので、私は遅れた。"},
         {"He'll be angry if you don't invite him.", "あなたが彼を招待しない場合、彼は怒る。"},
         // What follows what, and what is still to be done
