@@ -101,7 +101,9 @@ void putConditionBehind(Tokens& tokens, std::size_t i)
     constexpr std::size_t ShortestClause = 2; // "when asked"
     if (at(tokens, comma) != "," || comma < i + ShortestClause + 1 ||
         !(isActor(at(tokens, comma + 1)) ||
-          isOneOf(at(tokens, comma + 1), {"it", "there", "the", "my", "your", "his", "her", "our", "their"})))
+          isOneOf(at(tokens, comma + 1),
+                  {"it", "there", "the", "my", "your", "his", "her", "our", "their", "everyone", "everybody",
+                   "nobody", "people", "everything", "this", "that"})))
         return;
     std::size_t end = comma + 1;
     while (end < tokens.size() && tokens[end].isWord && at(tokens, end) != "but")
@@ -208,7 +210,7 @@ bool isOfInfinitive(const Words& words, std::size_t deed, std::size_t joint)
 }
 
 // "He took off his coat, sat down and read the paper": each of them was done, one after the other.
-void findDeedsInRow(Words& words)
+void findDeedsInRow(Words& words, const Lexicon& lexicon)
 {
     const auto isPast = [](const EnglishWord& word) {
         return word.tag == Tag::Verb && word.form == EnglishForm::Past;
@@ -247,6 +249,10 @@ void findDeedsInRow(Words& words)
         const bool isDone =
             words[i].tag == Tag::Participle && before->lemma != "get" &&
             (words[i + 1].lemma != "by" || isOneOf(words[i].lemma, {"sit down", "sit", "stand"}));
+        if (goesOn && words[i].surface == u"lay down" && words[i + 1].tag != Tag::Determiner) {
+            words[i].lemma = "lie down"; // "and lay down on the bed"
+            words[i].choices = choicesAs(WordClass::Verb, "lie down", lexicon);
+        }
         if (goesOn && (isSame || isDone)) {
             words[i].tag = Tag::Verb;
             words[i].form = EnglishForm::Past;
@@ -361,6 +367,17 @@ void findSecondDeeds(Words& words, const Lexicon& lexicon)
         if (words[verb].tag == Tag::Verb && words[verb].form == EnglishForm::Base)
             becomesVerb(words[i], lexicon);
     }
+}
+
+// "Who taught you English?": the language
+void findLanguages(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Pronoun &&
+            words[i + 1].tag == Tag::Punctuation &&
+            isOneOf(asciiLower(words[i].surface),
+                    {"english", "japanese", "french", "german", "spanish", "chinese", "korean", "italian"}))
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
 }
 
 // "is afraid of the dark": of dark places
@@ -486,13 +503,14 @@ void simplifyComposed(Tokens& tokens)
 void reviewComposed(Words& words, const Lexicon& lexicon)
 {
     findDeedsOfOwned(words, lexicon);
-    findDeedsInRow(words);
+    findDeedsInRow(words, lexicon);
     findPassives(words, lexicon);
     findClausesOfTimes(words);
     findDeedsBehindWhat(words, lexicon);
     findPlainDeeds(words, lexicon);
     findDeedsBehindJoints(words);
     findSecondDeeds(words, lexicon);
+    findLanguages(words, lexicon);
     findDarkness(words);
     findWishedDeeds(words, lexicon);
     findContrasts(words);
