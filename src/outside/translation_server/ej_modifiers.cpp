@@ -205,7 +205,7 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         return false;
     const bool isPerson = // "mad at me about what I said": how mad
         earlier(1).tag == Tag::Pronoun && isOneOf(earlier(1).lemma, {"me", "him", "her", "us", "them"}) &&
-        word->lemma == "about";
+        isOneOf(word->lemma, {"about", "for"});
     const bool belongs = (takesPrepositions && !isPerson) || takesPreposition(phrase);
     const bool isDenied = // "the risk of not finding a job"
         ((is(Tag::Not, 1) || isWord("never", 1)) &&
