@@ -223,6 +223,18 @@ static bool alsoThen(const Clause& read)
            read.times.back().text().ends_with(u'に');
 }
 
+// "You can also pay by card": カードでも
+static bool alsoSo(const Clause& read)
+{
+    const bool isYours = !read.subject || read.subject->pieces.empty() ||
+                         (read.subject->pronoun && isOneOf(read.subject->head, {"you", "we"}));
+    if (read.also == NoWord || !isYours || alsoThen(read) || read.group.passive || read.group.copula ||
+        read.adverbials.empty() || !(read.object.empty() || read.object.text() == u"それ"))
+        return false;
+    const Text way = read.adverbials.front().text();
+    return way.ends_with(u'で') && !way.ends_with(u"ないで");
+}
+
 Text Grammar::subjectParticle(const Clause& read, bool topic) const
 {
     const NounPhrase& subject = *read.subject;
@@ -451,7 +463,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
     const bool isAlsoThis =
-        alsoThis(read, wordOf(read.also)) && !read.quoted; // "You can also use the keys": キーも
+        !alsoSo(read) && alsoThis(read, wordOf(read.also)) && !read.quoted; // "You can also use the keys": キーも
     const bool isSaid = isAlsoThis || !isKnown(read.object);
     const auto isBehind = [&](const Pieces& piece) {
         return isGoal(piece) || (showsHow && isSaid && saysHow(read, piece));
@@ -480,6 +492,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
             const bool isTogether = // "I want you to come with me": 私と is clear
                 read.subject && piece->text() == read.subject->pieces.text() + u"と一緒に";
             pieces.add(isTogether ? Pieces(u"一緒に", piece->list.back().word) : *piece);
+            if (&*piece == &read.adverbials.front() && alsoSo(read))
+                pieces.add(u"も", read.also);
         }
     // 資本に5万ユーロを貢献する: one に is enough.
     const bool hasGoal = std::ranges::any_of(read.adverbials, isGoal) && !read.quoted && !read.sense &&
@@ -743,9 +757,10 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         });
     if (isBeforePerfect)
         return isState ? Subordination{Form::Attributive, u"ときから"} : Subordination{Form::Te, u"から"};
-    if (joint.lemma == "since" && read.predicate && wasSince && start > 0 &&
-        words[start - 1].lemma !=
-            ",") { // "has been closed since …"; "since I was a child": 子供だったときから
+    const bool isYouth = isAge && isState && isSomebody && read.past; // "I liked music since I was a child"
+    if (joint.lemma == "since" && read.predicate &&
+        (isYouth || // "has been closed since …"; "since I was a child": 子供だったときから
+         (wasSince && start > 0 && words[start - 1].lemma != ","))) {
         if (read.predicate->isVerb() && read.group.verb) // but "since he was at university": いたときから
             how = {Form::Te, u"から"};
         else
@@ -1106,7 +1121,7 @@ bool Grammar::threatens(const Draft& draft) const
     return draft.open && draft.open->predicate && words[at].lemma == "or" &&
            (isThere || (beginsNoun(1) && endsAsSubject(1))) &&
            (draft.open->imperative ||
-            (isOneOf(draft.open->group.modal, {"must", "have to", "need to", "had better", "should"}) &&
+            (isOneOf(draft.open->group.modal, {"must", "have to", "need to", "had better", "should", "let's"}) &&
              std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                          [](const EnglishWord& other) {
                              return isOneOf(other.lemma, {"will", "may", "might"});

@@ -1164,7 +1164,8 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     for (const auto simplify :
-         {&spellShortForms, &joinMoments, &simplifySpeech, &simplifyTurns, &simplifyPatterns, &simplifyComposed,
+         {fixed.empty() ? &sayWhatDeedsMake : &spellShortForms, // phrases of the user's stay whole
+          &spellShortForms, &joinMoments, &simplifySpeech, &simplifyTurns, &simplifyPatterns, &simplifyComposed,
           &saySetPhrasesPlainly, &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
         const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();
         simplify(tokens);

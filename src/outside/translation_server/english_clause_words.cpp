@@ -746,6 +746,29 @@ void findNamedPeople(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "was praised and laughed", "A sound occurred during the night": what nobody can do to another, one does oneself
+void findOwnDeeds(Words& words, const Lexicon& lexicon)
+{
+    bool hasVerb = false, hasHave = false;
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const EnglishWord& before = words[i - 1];
+        if (before.tag == Tag::Subordinator || before.tag == Tag::Relative ||
+            (before.tag == Tag::Punctuation && words[i].tag != Tag::Coordinator))
+            hasVerb = hasHave = false;
+        hasVerb = hasVerb || isFinite(before);
+        hasHave = hasHave || before.tag == Tag::Have;
+        if (words[i].tag != Tag::Participle || hasHave ||
+            !isOneOf(words[i].lemma, {"laugh", "smile", "cry", "die", "faint", "arrive", "disappear", "sleep",
+                                      "sigh", "nod", "happen", "occur", "appear", "go", "come"}))
+            continue;
+        std::size_t joint = i - 1;
+        while (joint > 0 && words[joint].tag == Tag::Adverb)
+            --joint;
+        if (words[joint].tag == Tag::Coordinator ? hasVerb : !hasVerb && before.tag == Tag::Noun)
+            becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
+    }
+}
+
 } // namespace
 
 void reviewClauseWords(Words& words, const Lexicon& lexicon)
@@ -794,6 +817,7 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findLikingInClause(words, lexicon);
     findNamedAdverbs(words, lexicon);
     findNamedPeople(words, lexicon);
+    findOwnDeeds(words, lexicon);
 }
 
 } // namespace translation

@@ -39,6 +39,24 @@ bool arePeople(const EnglishWord& word)
                                     : word.tag == Tag::Noun && word.isPerson;
 }
 
+// "We all need help": what all do
+void findDeedsOfAll(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& deed = words[i + 1];
+        if (!isOneOf(words[i].lemma, {"all", "both"}) || words[i].tag != Tag::Determiner ||
+            !isOneOf(words[i - 1].lemma, {"we", "they", "you"}) || deed.tag != Tag::Noun ||
+            deed.form != EnglishForm::Base || isUsers(deed))
+            continue;
+        std::size_t next = i + 2;
+        while (next < words.size() && words[next].tag != Tag::Punctuation && !isFinite(words[next]))
+            ++next;
+        if (next == words.size() || words[next].tag == Tag::Punctuation ||
+            isOneOf(deed.lemma, {"need", "love", "hope", "want", "help", "work"}))
+            becomesVerb(deed, lexicon);
+    }
+}
+
 // "We all laughed", "They were all late", "My friends all live abroad": 皆
 void findEverybody(Words& words)
 {
@@ -376,6 +394,7 @@ void reviewEveryday(Words& words, const Lexicon& lexicon)
     findAskedStates(words, lexicon);
     findNationality(words, lexicon);
     findCountries(words, lexicon);
+    findDeedsOfAll(words, lexicon);
     findEverybody(words);
     findEvenMore(words);
 }

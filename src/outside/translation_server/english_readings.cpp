@@ -103,7 +103,8 @@ void findPerfectDeeds(Words& words, const Lexicon& lexicon)
                            "experienced", "qualified", "skilled", "gifted", "dedicated", "related"}))
             continue;
         const bool hasThings = i + 1 < words.size() && words[i + 1].tag == Tag::Noun;
-        if (endsPhrase(words, i + 1) || (hasThings && words[i + 1].form == EnglishForm::S))
+        const bool isFeeling = isOneOf(deed, {"loved", "liked", "hated", "wanted", "needed", "studied", "played"});
+        if (endsPhrase(words, i + 1) || isFeeling || (hasThings && words[i + 1].form == EnglishForm::S))
             becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
     }
 }

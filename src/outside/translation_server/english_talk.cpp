@@ -1020,8 +1020,10 @@ void findSeemingRight(Words& words, const Lexicon& lexicon)
 void findWhatIsTold(Words& words)
 {
     for (std::size_t i = 1; i + 2 < words.size(); ++i) {
-        if (words[i].lemma != "that" || words[i].tag != Tag::Relative || !words[i - 1].isPerson ||
-            words[i + 1].tag != Tag::Pronoun)
+        const bool isSomebody = words[i - 1].isPerson || isOf(words[i - 1], "Organization") ||
+                                isOneOf(words[i - 1].lemma, {"school", "company", "bank", "office", "hotel"});
+        if (words[i].lemma != "that" || words[i].tag != Tag::Relative || !isSomebody ||
+            (words[i + 1].tag != Tag::Pronoun && words[i + 1].tag != Tag::Determiner))
             continue;
         std::size_t verb = i - 1;
         while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||

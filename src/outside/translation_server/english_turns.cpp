@@ -1103,6 +1103,49 @@ void findOwnThings(Tokens& tokens, std::size_t i)
 
 } // namespace
 
+// "Seeing my grandchildren makes me happy": when I see them, I become happy
+void sayWhatDeedsMake(Tokens& tokens)
+{
+    const std::size_t i = isOneOf(at(tokens, 0), {"just", "but", "and"}) ? 1 : 0;
+    const std::string deed = at(tokens, i);
+    if (!deed.ends_with("ing") ||
+        isOneOf(deed, {"something", "anything", "nothing", "everything", "thing", "morning", "evening", "being",
+                       "spring", "string", "ring", "king", "during", "according", "including"}))
+        return;
+    std::size_t makes = i + 1;
+    while (makes < std::min(tokens.size(), i + 9) && tokens[makes].isWord && tokens[makes].lower != "makes")
+        ++makes;
+    static constexpr std::pair<std::string_view, const char*> people[] = {
+        {"me", "i"}, {"you", "you"}, {"us", "we"}, {"them", "they"}, {"him", "he"}, {"her", "she"}};
+    const auto who = std::ranges::find(people, std::string_view(at(tokens, makes + 1)),
+                                       &std::pair<std::string_view, const char*>::first);
+    const auto& readings = readingsOf(deed);
+    const auto verb = std::ranges::find_if(readings, [](const EnglishReading& reading) {
+        return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Ing;
+    });
+    if (at(tokens, makes) != "makes" || who == std::end(people) || verb == readings.end() ||
+        makes + 2 >= tokens.size() || !tokens[makes + 2].isWord)
+        return;
+    const bool isOne = isOneOf(who->second, {"he", "she"});
+    const auto form = [&](const std::string& lemma) {
+        return isOne ? inflect(lemma, WordClass::Verb, EnglishForm::S) : lemma;
+    };
+    const std::string next = at(tokens, makes + 2), does = form(verb->lemma);
+    const bool isDeed = isOneOf(next, {"feel", "laugh", "cry", "think", "want", "smile", "look", "realize", "wonder",
+                                       "sleep", "forget", "remember", "sneeze", "cough"});
+    if (isDeed)
+        tokens[makes + 2].lower = form(next);
+    if (isDeed)
+        replace(tokens, makes, 2, {who->second});
+    else
+        replace(tokens, makes, 2, {who->second, form("become")});
+    Token comma = tokens[makes];
+    comma.lower = ",";
+    comma.isWord = false;
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(makes), comma);
+    replace(tokens, i, 1, {"when", who->second, does});
+}
+
 void simplifyTurns(Tokens& tokens)
 {
     findAdmiration(tokens);

@@ -9,5 +9,6 @@
 namespace translation {
 
 void simplifyTurns(std::vector<Token>&);
+void sayWhatDeedsMake(std::vector<Token>&); // "Reading makes me happy": when I read, I become happy
 
 } // namespace translation
