@@ -246,6 +246,27 @@ std::optional<Predicate> turnOf(const EnglishWord& quality)
                                     : std::optional(Predicate::of(Text(known->turn), known->grammar));
 }
 
+// "looks sad": 悲しそうに; "looks young": 若く. Empty where the plain form says it.
+static Text seemingly(const EnglishWord& word, const Text& plain)
+{
+    const bool isSeen = isOneOf(word.lemma, {"young",  "old",   "big",    "large",  "small",    "tiny",  "long",
+                                             "short",  "new",   "tall",   "wide",   "narrow",   "thick", "thin",
+                                             "round",  "black", "white",  "red",    "blue",     "green", "yellow",
+                                             "brown",  "pale",  "bright", "dark",   "beautiful", "cute", "pretty",
+                                             "ugly",   "great", "wonderful", "fantastic", "cool", "deep", "shallow"});
+    static constexpr std::u16string_view felt[] = {
+        u"健康", u"元気", u"簡単", u"丈夫", u"便利", u"退屈", u"大変", u"裕福", u"親切", u"安全", u"危険",
+        u"不安", u"複雑", u"暇",   u"残念", u"孤独", u"真剣", u"深刻", u"満足", u"幸せ", u"不幸", u"不便"};
+    if (isSeen || plain.size() < 2)
+        return {};
+    const Text stem = plain.substr(0, plain.size() - 1);
+    if (plain.ends_with(u'く') && !plain.ends_with(u"なく"))
+        return stem + (stem == u"良" || stem == u"よ" ? u"さそうに" : u"そうに");
+    return plain.ends_with(u'に') && std::ranges::any_of(felt, [&](auto how) { return stem.starts_with(how); })
+               ? stem + u"そうに"
+               : Text();
+}
+
 // "goes dark": 暗くなる, "looks great", "becomes extremely hot"
 void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord& word, const Text& text,
                        Pieces degree) const
@@ -272,6 +293,14 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
                !isOneOf(word.lemma, {"fast", "slow", "quick"})) { // "goes dark"
         read.adverbials.push_back(degree.add(state.stemForm(), word.number));
         read.predicate = Predicate::of(u"なる", "v5r");
+    } else if (const Text seen = verb.lemma == "look" && read.object.empty() && !state.isVerb()
+                                     ? seemingly(word, state.stemForm())
+                                     : Text();
+               !seen.empty()) {
+        read.say(Predicate::of(u"見える", "v1"));
+        read.adverbials.push_back(degree.add(seen, word.number));
+    } else if (isOneOf(verb.lemma, {"look", "seem"}) && text.ends_with(u"ている")) {
+        read.adverbials.push_back({text + u"ように", word.number}); // "looks angry"
     } else if (isOneOf(verb.lemma, {"look", "seem"}) && text.ends_with(u'た')) {
         read.adverbials.push_back(
             {text.substr(0, text.size() - 1) + u"ているように", word.number}); // "looks tired"

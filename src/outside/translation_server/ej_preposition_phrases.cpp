@@ -166,7 +166,8 @@ Pieces Grammar::facingSide(const EnglishWord& with)
 // ケースの中に, その中に
 static Pieces placed(Pieces thing, const Text& particle, int word)
 {
-    const bool isIt = particle.size() > 1 && particle.starts_with(u'の') && thing.list.size() == 1 &&
+    const bool isIt = particle.size() > 1 && particle.starts_with(u'の') &&
+                      !particle.starts_with(u"のこと") && thing.list.size() == 1 &&
                       (thing.list[0].text == u"それ" || thing.list[0].text == u"それら");
     if (!isIt)
         return thing.add(particle, word);

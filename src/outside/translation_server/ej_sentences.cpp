@@ -424,6 +424,14 @@ static bool sayNeither(Pieces& things, std::u16string_view either)
     return isRow;
 }
 
+// "told me yesterday that he was sick": 病気だと昨日私に伝えた
+static bool saysClause(const Clause& read)
+{
+    constexpr std::size_t LongestWord = 1;
+    return read.object.list.size() > LongestWord &&
+           (read.quoted || read.object.list.back().text.ends_with(u"こと"));
+}
+
 Pieces Grammar::arguments(const Clause& read, bool topic) const
 {
     Pieces pieces;
@@ -444,11 +452,16 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     }
     pieces.add(read.before);
     const bool hasHour = std::ranges::any_of(read.times, saysHour); // "at five this morning": 今朝5時に
-    for (const Pieces& piece : read.adverbials)
-        if (hasHour && !isThere && saysDay(piece))
+    const bool isToldThen = saysClause(read) && !isThere; // when it was told, not when what was told happened
+    const auto addTimes = [&] {
+        for (const Pieces& piece : read.adverbials)
+            if ((hasHour || isToldThen) && !isThere && saysDay(piece))
+                pieces.add(piece);
+        for (const Pieces& piece : read.times)
             pieces.add(piece);
-    for (const Pieces& piece : read.times)
-        pieces.add(piece);
+    };
+    if (!isToldThen)
+        addTimes();
     if (alsoThen(read))
         pieces.add(u"も", read.also);
     // The last one said stands first, farthest from the verb. Where something goes to stands behind the
@@ -473,7 +486,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         read.adverbials, [](const Pieces& piece) { return piece.list.size() > LongestPhrase; });
     const auto isBeforeVerb = [&](const Pieces& piece) { // "always drinks it in the morning": いつも朝に
         if (isThere || hasClause || read.verbWord == NoWord || piece.list.size() != 1 ||
-            piece.list[0].word == NoWord || isBehind(piece) || (hasHour && saysDay(piece)))
+            piece.list[0].word == NoWord || isBehind(piece) || ((hasHour || isToldThen) && saysDay(piece)))
             return false;
         const EnglishWord& word = wordOf(piece.list[0].word);
         const bool isDegree = !read.group.verb && &word + 1 == &wordOf(read.verbWord); // "much colder"
@@ -484,7 +497,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
             pieces.add(piece);
     for (auto piece = read.adverbials.rbegin(); piece != read.adverbials.rend() && !isThere; ++piece)
         if (!isBeforeVerb(*piece) && !isBehind(*piece) && !isKnownReceiver(read, *piece) &&
-            !(hasHour && saysDay(*piece))) {
+            !((hasHour || isToldThen) && saysDay(*piece))) {
             const Text before = pieces.text();
             if (piece->text().starts_with(u"より") && !before.empty() && before.back() >= u'一' &&
                 before.back() <= u'鿿')
@@ -510,6 +523,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                                     : read.quoted  ? u""
                                                    : objectParticle(read)),
                                isAlsoThis ? read.also : NoWord);
+    if (isToldThen)
+        addTimes();
     for (const Pieces& piece : read.adverbials)
         if (!isThere && isBehind(piece) && !isKnownReceiver(read, piece))
             pieces.add(piece);
@@ -1272,7 +1287,7 @@ static bool beginsAnew(const EnglishWord& word, const EnglishWord& next)
                           (next.tag == Tag::Determiner || next.tag == Tag::Pronoun || next.tag == Tag::To));
     const bool isAskedFor = word.tag == Tag::Question && // "I'm starving, when do we eat?"
                             (next.tag == Tag::Do || next.tag == Tag::Modal || next.tag == Tag::Be);
-    return isDoer || isAsked || isOrder || isAskedFor;
+    return isDoer || isAsked || isOrder || isAskedFor || word.lemma == "why not";
 }
 
 void Grammar::readMark(Draft& draft)

@@ -397,6 +397,44 @@ bool isVerbHere(const Row& row)
                                                               "six", "eight", "another"})));
 }
 
+// "She was taking medicine", "Are you working hard?": what somebody does, and no name of a thing; but "His hobby is
+// playing cards"
+bool isUnderWay(const std::vector<Token>& tokens, std::size_t first)
+{
+    const auto isForm = [&](std::size_t i) {
+        return isOneOf(tokens[i].lower, {"is", "are", "am", "was", "were", "been", "be", "'s", "'re", "'m"});
+    };
+    if (!tokens[first].lower.ends_with("ing"))
+        return false;
+    while (first > 0 && isOneOf(tokens[first - 1].lower,
+                                {"still", "always", "just", "not", "now", "also", "already", "only", "probably",
+                                 "usually", "constantly", "currently", "really", "never", "often", "all"}))
+        --first;
+    if (first < 2)
+        return false;
+    if (isOneOf(tokens[first - 1].lower, {"you", "he", "she", "we", "they", "i"}))
+        return isForm(first - 2);
+    return isForm(first - 1) &&
+           !isOneOf(tokens[first - 2].lower,
+                    {"it",    "this", "that", "these",  "those", "there",   "what",  "which",    "here",
+                     "hobby", "job",  "work", "plan",   "dream", "goal",    "habit", "problem",  "idea",
+                     "thing", "part", "rule", "secret", "task",  "passion", "first", "favorite", "step",
+                     "duty",  "key",  "do",   "aim",    "next",  "hobbies", "topic", "activity", "purpose"});
+}
+
+// "She cooked rice", "We boiled eggs": what somebody did, and no kind of thing
+bool isOnesDeed(const std::vector<Token>& tokens, std::size_t first)
+{
+    const auto isPast = [](const EnglishReading& reading) {
+        return reading.wordClass == WordClass::Verb &&
+               (reading.form == EnglishForm::Past || reading.form == EnglishForm::Participle);
+    };
+    return first > 0 &&
+           isOneOf(tokens[first - 1].lower,
+                   {"i", "he", "she", "we", "they", "please", "let's", "never", "not", "always", "also"}) &&
+           std::ranges::any_of(readingsOf(tokens[first].lower), isPast);
+}
+
 // "the indicator lights up", "the button on the left turns the sound off": a noun and its verb are no unit.
 bool isNounHere(const Row& row)
 {
@@ -453,12 +491,13 @@ bool isNounHere(const Row& row)
     if (row.headword().find("ing to ") != std::string::npos) // "is trying to find out"
         return false;
     const bool isDone = // "Would you mind switching tables?"
-        first > 0 && tokens[first].lower.ends_with("ing") &&
+        isUnderWay(tokens, first) || isOnesDeed(tokens, first) ||
+        (first > 0 && tokens[first].lower.ends_with("ing") &&
         isOneOf(tokens[first - 1].lower,
                 {"mind",      "enjoy",    "enjoys",   "enjoyed",     "finish",  "finished", "stop",
                  "stopped",   "start",    "started",  "begin",       "began",   "avoid",    "quit",
                  "keep",      "keeps",    "kept",     "hate",        "hates",   "hated",    "suggest",
-                 "suggested", "practice", "consider", "considering", "remember"});
+                 "suggested", "practice", "consider", "considering", "remember"}));
     if (isDone)
         return false;
     const bool endsWithParticle = // "hold the button down"
@@ -480,6 +519,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     const Row row{choice, tokens, first, count, next};
     // "from 9 to 5" is no row of "nine-to-five", and "five days" are counted.
     if (isNumber(tokens[first].lower) && (row.holds({Tag::To}) || tokens[next - 1].lower.ends_with('s')))
+        return false;
+    if (row.headword() == "to tell the truth" && !row.atStart()) // "wants to tell the truth"
         return false;
     if (tokens[first].lower == "called" && tokens[first + 1].lower == "at") // ships call at ports
         return false;

@@ -36,6 +36,21 @@ std::vector<Choice> qualities(const std::string& text, const Lexicon& lexicon)
     return choices;
 }
 
+// "until my brother got tired", but "had got tired"
+void findGot(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const bool isHelped = std::ranges::any_of(
+            words.begin() + static_cast<std::ptrdiff_t>(i > 3 ? i - 3 : 0),
+            words.begin() + static_cast<std::ptrdiff_t>(i),
+            [](const EnglishWord& word) { return word.tag == Tag::Have || word.tag == Tag::Modal; });
+        if (words[i].tag == Tag::Participle && words[i].lemma.starts_with("get ") && !isHelped) {
+            words[i].tag = Tag::Verb;
+            words[i].form = EnglishForm::Past;
+        }
+    }
+}
+
 // "before you touch it": with a verb of its own, what follows is a clause.
 void findSubordinators(Words& words)
 {
@@ -709,6 +724,12 @@ bool findDegree(Words& words, std::size_t i, const Lexicon& lexicon)
     return true;
 }
 
+static bool saysWhen(const EnglishWord& word)
+{
+    return isOneOf(word.lemma, {"yesterday", "today", "tomorrow", "tonight", "last night", "last week", "last month",
+                                "last year", "this morning", "this afternoon", "this evening", "next week", "ago"});
+}
+
 // "the one you prefer", "to the left": what looks like a number, a preposition or a quality is a thing.
 bool findThing(Words& words, std::size_t i, const Lexicon& lexicon)
 {
@@ -791,9 +812,13 @@ void findUse(Words& words, std::size_t i, const Lexicon& lexicon)
     } else if ((word.surface == u"upright" || word.surface == u"upside down") && next.tag != Tag::Noun &&
                words[i - 1].tag != Tag::Be) {
         becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
-    } else if (words[i - 1].tag == Tag::Determiner && word.tag == Tag::Ing &&
-               isOneOf(next.lemma, {"yesterday", "today", "tomorrow"})) { // "attend the meeting yesterday"
-        becomes(word, Tag::Noun, WordClass::Noun, lexicon);
+    } else if (words[i - 1].tag == Tag::Determiner && (word.tag == Tag::Ing || word.tag == Tag::Adjective) &&
+               (saysWhen(next) || (next.lemma == "," && i + 2 < words.size() && // but "a cool, dry place"
+                                   (words[i + 2].tag == Tag::Pronoun || words[i + 2].tag == Tag::Coordinator))) &&
+               !choicesAs(WordClass::Noun, asciiLower(word.surface), lexicon).empty()) {
+        becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "the meeting yesterday", "bought a present today"
+    } else if (word.tag == Tag::Preposition && isOneOf(word.lemma, {"outside", "inside"}) && saysWhen(next)) {
+        becomes(word, Tag::Adverb, WordClass::Adverb, lexicon); // "played outside yesterday"
     } else if (word.surface == u"equal" && next.lemma == "to" && words[i - 1].tag == Tag::Noun) {
         becomes(word, Tag::Adjective, WordClass::Adjective,
                 lexicon); // "an amount equal to two months' rent"
@@ -1858,6 +1883,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findRelativeVerbs(words);
     findInfinitives(words, lexicon);
     findPointing(words, lexicon);
+    findGot(words);
     findSubordinators(words);
     findOnce(words);
     findPastForms(words);

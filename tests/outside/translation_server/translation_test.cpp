@@ -1389,7 +1389,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Employees may not use the phone without permission.",
          "従業員は許可なしで電話を使用してはならない。"},
         {"My brother works at a bank and lives near the station.",
-         "私の兄は銀行で働いて、ステーションの近くに住んでいる。"},
+         "私の兄は銀行で働いて、駅の近くに住んでいる。"},
         {"The kit includes a manual and a lamp.", "キットはマニュアルとランプを含む。"},
         {"The new teacher is kind but strict.", "新しい教師は親切だが、厳しい。"},
         {"You had better not touch that.", "それに触らないほうがよい。"},
@@ -4012,6 +4012,17 @@ TEST(EnglishToJapanese, TellsWhoDoesItAndWhatBelongsTogether)
         {"He also speaks Spanish.", "彼はスペイン語も話す。"},
         {"It's better to wait.", "待つことはより良い。"},
         {"What time does the last train leave?", "最後の列車は何時に出発するか？"},
+        {"She was taking medicine.", "彼女は薬を飲んでいた。"},
+        {"My mother is working hard.", "私の母は一生懸命働いている。"},
+        {"His hobby is playing cards.", "彼の趣味はトランプである。"},
+        {"We boiled eggs for breakfast.", "私たちは朝食に卵をゆでた。"},
+        {"I heard last night that he had quit.", "私は彼がやめたと昨夜聞いた。"},
+        {"We waited until my brother got tired.", "私の兄が疲れるまで、私たちは待った。"},
+        {"You look tired, why don't you go to bed?", "あなたは疲れているように見える。寝たらどうですか？"},
+        {"She bought a present yesterday.", "彼女は昨日プレゼントを買った。"},
+        {"He looks busy.", "彼は忙しそうに見える。"},
+        {"The house looks old.", "家は古く見える。"},
+        {"She became lazy.", "彼女は怠惰になった。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;

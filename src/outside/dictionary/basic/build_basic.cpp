@@ -236,7 +236,7 @@ public:
                 const std::string clean = withoutNotes(gloss);
                 if (clean.empty())
                     continue;
-                double cost = 40 + 8 * senseNumber + 4 * place++;
+                double cost = FirstMeaning + 8 * senseNumber + 4 * place++;
                 cost += word.common ? 0 : 25;
                 cost += sense.rare ? 60 : 0;
                 cost += sense.field.empty() || isKatakana(word.word)
@@ -618,6 +618,17 @@ private:
         return unit != 0 && unit != std::string::npos && gloss[unit - 1] == ' ' && std::islower(gloss[unit]);
     }
 
+    static constexpr double FirstMeaning = 40; // of a common word
+
+    // "become dark", "look stupid": the words say it already.
+    bool saysChange(const std::string& verb) const
+    {
+        const std::size_t blank = verb.find(' ');
+        static const std::set<std::string> changes = {"become", "get", "grow", "feel", "look", "seem", "turn"};
+        return blank != std::string::npos && changes.contains(verb.substr(0, blank)) &&
+               usage.share(verb.substr(blank + 1), WordClass::Adjective) > 0.5;
+    }
+
     void addEnglishHeadword(const JapaneseWord& word, const JapaneseWord::Sense& sense,
                             const std::string& gloss, const std::string& grammar, double cost)
     {
@@ -643,6 +654,8 @@ private:
             const std::size_t to = verb.find(" to ");
             if (to != std::string::npos && !word.common && !usage.knows(verb) &&
                 usage.share(verb.substr(to + 4, verb.find(' ', to + 4) - to - 4), WordClass::Verb) > 0.5)
+                return;
+            if (saysChange(verb) && cost > FirstMeaning) // "get angry" is 怒る, but "become pretty" no 色づく
                 return;
             english.add(verb, WordClass::Verb, written, grammar, cost);
             return;
