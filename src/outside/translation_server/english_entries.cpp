@@ -406,6 +406,8 @@ bool isUnderWay(const std::vector<Token>& tokens, std::size_t first)
     };
     if (!tokens[first].lower.ends_with("ing"))
         return false;
+    if (first > 0 && isOneOf(tokens[first - 1].lower, {"me", "him", "us", "them"})) // "saw him working at home"
+        return true;
     while (first > 0 && isOneOf(tokens[first - 1].lower,
                                 {"still", "always", "just", "not", "now", "also", "already", "only", "probably",
                                  "usually", "constantly", "currently", "really", "never", "often", "all"}))
@@ -431,7 +433,7 @@ bool isOnesDeed(const std::vector<Token>& tokens, std::size_t first)
     };
     return first > 0 &&
            isOneOf(tokens[first - 1].lower,
-                   {"i", "he", "she", "we", "they", "please", "let's", "never", "not", "always", "also"}) &&
+                   {"i", "he", "she", "we", "they", "who", "please", "let's", "never", "not", "always", "also"}) &&
            std::ranges::any_of(readingsOf(tokens[first].lower), isPast);
 }
 

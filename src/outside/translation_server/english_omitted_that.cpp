@@ -53,6 +53,12 @@ bool takesStatement(const Words& words, std::size_t i)
     const bool isPassive = verb.tag == Tag::Participle && i > 0 && words[i - 1].tag == Tag::Be;
     if (isPassive && verb.lemma == "tell") // "were told there would be food"
         return words[i + 1].tag == Tag::There;
+    const auto here = words.begin() + static_cast<std::ptrdiff_t>(i);
+    const bool describes = // "The man who learned English is my uncle": the last verb tells of the man
+        i > 1 && isOneOf(words[i - 1].lemma, {"who", "that", "which"}) && words[i - 2].tag == Tag::Noun &&
+        std::none_of(words.begin(), here, isFinite) && std::count_if(here + 1, words.end(), isFinite) == 1;
+    if (describes)
+        return false;
     const bool isGoingOn = // but "Checking your phone is rude"
         verb.tag == Tag::Ing && i > 0 && (words[i - 1].tag == Tag::Be || words[i - 1].lemma == "keep");
     if (isPassive || (verb.tag != Tag::Verb && verb.tag != Tag::Participle && !isGoingOn))

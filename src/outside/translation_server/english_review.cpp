@@ -813,10 +813,16 @@ void findUse(Words& words, std::size_t i, const Lexicon& lexicon)
                words[i - 1].tag != Tag::Be) {
         becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
     } else if (words[i - 1].tag == Tag::Determiner && (word.tag == Tag::Ing || word.tag == Tag::Adjective) &&
-               (saysWhen(next) || (next.lemma == "," && i + 2 < words.size() && // but "a cool, dry place"
+               (saysWhen(next) || next.lemma == "because" ||
+                (next.lemma == "," && i + 2 < words.size() && // but "a cool, dry place"
                                    (words[i + 2].tag == Tag::Pronoun || words[i + 2].tag == Tag::Coordinator))) &&
                !choicesAs(WordClass::Noun, asciiLower(word.surface), lexicon).empty()) {
         becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "the meeting yesterday", "bought a present today"
+    } else if (word.tag == Tag::Verb && word.form == EnglishForm::Base && i > 1 && words[i - 1].lemma == "that" &&
+               words[i - 2].lemma == "look at" && next.tag == Tag::Punctuation &&
+               !choicesAs(WordClass::Noun, asciiLower(word.surface), lexicon).empty()) {
+        words[i - 1].tag = Tag::Determiner; // "Look at that fish!"
+        becomes(word, Tag::Noun, WordClass::Noun, lexicon);
     } else if (word.tag == Tag::Preposition && isOneOf(word.lemma, {"outside", "inside"}) && saysWhen(next)) {
         becomes(word, Tag::Adverb, WordClass::Adverb, lexicon); // "played outside yesterday"
     } else if (word.surface == u"equal" && next.lemma == "to" && words[i - 1].tag == Tag::Noun) {
