@@ -4014,7 +4014,7 @@ TEST(EnglishToJapanese, TellsWhoDoesItAndWhatBelongsTogether)
         {"What time does the last train leave?", "最後の列車は何時に出発するか？"},
         {"She was taking medicine.", "彼女は薬を飲んでいた。"},
         {"My mother is working hard.", "私の母は一生懸命働いている。"},
-        {"His hobby is playing cards.", "彼の趣味はトランプである。"},
+        {"His hobby is playing cards.", "彼の趣味はトランプをすることである。"},
         {"We boiled eggs for breakfast.", "私たちは朝食に卵をゆでた。"},
         {"I heard last night that he had quit.", "私は彼がやめたと昨夜聞いた。"},
         {"We waited until my brother got tired.", "私の兄が疲れるまで、私たちは待った。"},
