@@ -1036,8 +1036,13 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
     else
         verbs = verbPhrase(clause.wording ? *clause.wording : predicate, clause.shown, clause.person,
                            clause.form, clause.complement);
-    if (const Text owner = ownerIn(clause); !owner.empty())
+    if (const Text owner = ownerIn(clause); !owner.empty()) {
         nameOwner(verbs.pieces, owner);
+        if (clause.roles.object) // 彼は自分が嫌いだ: himself
+            nameOwner(clause.roles.object->core.pieces, owner);
+        for (Nominal& part : clause.parts)
+            nameOwner(part.core.pieces, owner);
+    }
     if (clause.shown.easyTo || clause.shown.hardTo)
         sayHowEasy(clause, verbs);
     verbs = withFrequency(clause, std::move(verbs));

@@ -628,8 +628,8 @@ bool Grammar::sayPartOfNoun(Nominal& noun, const JapaneseWord& word) const
     } else if (word.base == "用" && word.suffix && !isFirst && word.predicate) { // 応急用です
         noun.core = English(u"for", word.number).say(noun.core).say(u"use", word.number);
         noun.bare = true;
-    } else if (word.base == "自分" && isFirst && !isUsersWord && reader() == u"you") {
-        noun.core.say(u"yourself", word.number);
+    } else if (word.base == "自分" && isFirst && !isUsersWord) {
+        noun.core.say(u"oneself", word.number); // the clause tells whom
         noun.bare = true;
     } else if (isOneOf(word.base, {"件数", "枚数", "回数", "個数", "台数"}) && !isFirst &&
                noun.head) { // 登録件数
