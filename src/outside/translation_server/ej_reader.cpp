@@ -86,6 +86,12 @@ bool hasToNameReader(const Clause& read, const std::vector<EnglishWord>& words, 
     const bool hasOther = std::ranges::any_of(words, isOtherPerson);
     if (isOrder(words))
         return false;
+    const Place told = before->lemma == "that" && before != words.begin() ? before - 1 : before;
+    const bool isTold = // "I heard you passed the exam": not I
+        told != words.begin() && (told - 1)->lemma == "i" && (told->tag == Tag::Verb || told->tag == Tag::Have) &&
+        isOneOf(told->lemma, {"hear", "hope", "think", "know", "believe", "see", "guess", "understand"});
+    if (isTold)
+        return true;
     if (before->tag == Tag::Subordinator && before->lemma != "that")
         return isNamedInCondition(read, *before, hasOther, isToReader);
     const bool isRelative = before->tag == Tag::Relative || before->tag == Tag::Noun;

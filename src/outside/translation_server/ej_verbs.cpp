@@ -852,7 +852,7 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
         return true;
     const bool isLater = std::ranges::any_of(words, [](const EnglishWord& word) {
         return isOneOf(word.lemma,
-                       {"tomorrow", "tonight", "summer", "autumn", "winter", "spring", "weekend"}) ||
+                       {"tomorrow", "tonight", "soon", "later", "summer", "autumn", "winter", "spring", "weekend"}) ||
                word.lemma.starts_with("next ") ||
                isOneOf(word.lemma, {"this afternoon", "this evening", "this weekend"});
     });

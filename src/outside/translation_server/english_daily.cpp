@@ -187,7 +187,10 @@ void findComingDeeds(Words& words)
     const bool isToCome = std::ranges::any_of(words, [&](const EnglishWord& word) {
         return isOneOf(word.lemma, {"tomorrow", "the day after tomorrow", "next week", "next month",
                                     "next year", "next summer", "this weekend", "this evening", "tonight",
-                                    "next weekend", "at the end of"}) ||
+                                    "next weekend", "at the end of", "soon", "later"}) ||
+               (&word != words.data() && (&word - 1)->lemma == "in" && // "is going up in January"
+                isOneOf(word.lemma, {"january", "february", "march", "april", "may", "june", "july", "august",
+                                     "september", "october", "november", "december"})) ||
                (&word != words.data() && isOneOf((&word - 1)->lemma, {"on", "next", "this"}) &&
                 isOneOf(word.lemma, {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday",
                                      "sunday"}) &&

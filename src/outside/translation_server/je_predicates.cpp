@@ -147,6 +147,17 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         !isActor(arguments.front());
     if (isThere)
         return distant;
+    const auto able = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isAble = // 弟は魚が食べられないので、…: he cannot, not I
+        hasTopic && !arguments.empty() && able != arguments.end() && isPerson(arguments.front()) &&
+        !isPerson(*able) && predicate.part == Part::Verb && predicate.needsObject &&
+        (predicate.ending.potential || predicate.ending.orCan) &&
+        !hasArgument("を");
+    if (isAble) {
+        able->particle = "を";
+        if (requestFollows())
+            return distant;
+    }
     if (!hasTopic) { // 本件については、検討してから返事する
         std::vector<Nominal> first = setFirstAside(
             !arguments.empty() && arguments.front().isTopic && !arguments.front().time &&

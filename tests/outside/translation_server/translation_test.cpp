@@ -3805,6 +3805,10 @@ TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
         {"十年以上会っていない友人から電話があった。",
          "I got a phone call from the friend who I have not met for 10 years or more."},
         {"彼女は字がきれいだ。", "She has nice handwriting."},
+        {"弟は魚が食べられないので、肉にしてください。",
+         "My younger brother cannot eat fish, so choose the meat."},
+        {"カードで払えますか、それとも現金だけですか。", "Can I pay by card? Or is it only the cash?"},
+        {"彼は自分が嫌いだ。", "He dislikes himself."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
@@ -4023,6 +4027,10 @@ TEST(EnglishToJapanese, TellsWhoDoesItAndWhatBelongsTogether)
         {"He looks busy.", "彼は忙しそうに見える。"},
         {"The house looks old.", "家は古く見える。"},
         {"She became lazy.", "彼女は怠惰になった。"},
+        {"I heard you passed the exam, congratulations!", "私はあなたが試験に合格したと聞き、おめでとうございます！"},
+        {"Mom is in the kitchen, making dinner.", "お母さんはキッチンにいて、夕食を作っている。"},
+        {"The rent is going up again in January.", "家賃は1月にまた上がる。"},
+        {"Can you send me the photos from last weekend?", "先週末の写真を送っていただけますか？"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
