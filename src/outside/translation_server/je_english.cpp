@@ -104,10 +104,12 @@ English adverbOf(English adjective)
         return adjective;
     if (word.ends_with(u"ic"))
         word += u"al";
-    if (word.ends_with(u"le")) // "gently"
+    const bool isShortened = // "gently", but "docilely"
+        word.size() > 2 && word.ends_with(u"le") && Text(u"aeiou").find(word[word.size() - 3]) == Text::npos;
+    if (isShortened)
         word.pop_back();
-    if (word.ends_with(u"ll") || (word.ends_with(u'l') && !word.ends_with(u"al") && !word.ends_with(u"ul"))) {
-        word += u'y'; // "fully"
+    if (isShortened || word.ends_with(u"ll")) { // "fully", but "civilly"
+        word += u'y';
         return adjective;
     }
     if (word.ends_with(u'y'))

@@ -97,7 +97,8 @@ bool isDifference(const Clause& clause, const Nominal& part)
                                  "reduce",  "exceed",   "surpass",  "fall below", "increase",
                                  "rise",    "fall",     "decrease", "grow",       "drop",
                                  "decline", "delay",    "be late",  "be delayed", "be brought forward",
-                                 "move up", "shorten",  "push up",  "improve"});
+                                 "move up", "shorten",  "push up",  "improve",
+                                 "fall behind", "fall behind schedule"});
 }
 
 // "Remove it", where "remove" alone says nothing; but "eat", "sign" and "marry" stand alone.

@@ -150,7 +150,8 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
         isOneOf(word, {"much", "most", "some", "all", "every", "each", "any"}))
         return isOneOf(meaning,
                        {"much", "most", "some", "all", "every", "each", "any", "a lot of", "plenty of"});
-    const bool becomesSomething = word.starts_with("becom") || word == "became";
+    const std::string last = word.substr(word.rfind(' ') + 1); // "in order to become"
+    const bool becomesSomething = last.starts_with("becom") || last == "became";
     return !becomesSomething || !isOneOf(next, {"a", "an", "the"}) || meaning == "turn into";
 }
 

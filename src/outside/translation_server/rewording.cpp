@@ -56,7 +56,8 @@ std::vector<Text> formsInEnglish(const dictionary::Entry& given)
 {
     dictionary::Entry entry = given;
     if (constexpr std::string_view article = "the "; // the sentence has its own: "this country"
-        entry.wordClass == WordClass::Noun && entry.translation.starts_with(article))
+        entry.wordClass == WordClass::Noun && entry.translation.starts_with(article) &&
+        !entry.translation.ends_with(" before")) // "the week before", for "last week"
         entry.translation.erase(0, article.size());
     if (entry.wordClass == WordClass::Pronoun || entry.wordClass == WordClass::Noun) // "them" can be "they"
         entry.translation = platform::toUtf8(je::subjectOf(platform::fromUtf8(entry.translation)));
@@ -248,10 +249,12 @@ std::size_t doubledWords(const Text& text)
 {
     const std::vector<std::string> words = wordsOf(text);
     std::size_t doubled = 0;
-    for (std::size_t i = 1; i < words.size(); ++i) // "the that" is no better than "the the"
+    for (std::size_t i = 1; i < words.size(); ++i) // "the that", "the around the" are no better than "the the"
         doubled += words[i] == words[i - 1] ||
                    (isOneOf(words[i - 1], {"a", "an", "the"}) &&
-                    isOneOf(words[i], {"a",     "an",  "the",  "this", "that", "these", "those", "here",
+                    isOneOf(words[i], {"around", "throughout", "during", "at", "with", "from", "of",
+                                       "into", "lots", "plenty", "enough", "some", "any", "every", "each",
+                                       "a",     "an",  "the",  "this", "that", "these", "those", "here",
                                        "there", "my",  "your", "his",  "her",  "our",   "their", "its",
                                        "i",     "you", "he",   "she",  "it",   "we",    "they"}));
     return doubled;
@@ -275,7 +278,9 @@ bool isClosedPhrase(std::string_view phrase)
 {
     return phrase.starts_with("be ") || phrase.find(" a ") != phrase.npos ||
            phrase.find(" an ") != phrase.npos || phrase.find(" the ") != phrase.npos ||
-           phrase.find(" one's ") != phrase.npos || phrase.ends_with(" oneself");
+           phrase.find(" one's ") != phrase.npos || phrase.ends_with(" oneself") ||
+           isOneOf(std::string(phrase), {"place orders", "take pictures", "take lessons", "take notes",
+                                         "make arrangements", "make preparations", "change residence"});
 }
 
 // "is been aware of", "was placed an order": it cannot be done to anything.
@@ -322,6 +327,12 @@ bool isTime(const std::string& word)
                           "following", "whole"});
 }
 
+// "all day long"
+bool isWholeTime(const std::vector<std::string>& words)
+{
+    return words.size() > 1 && words[0] == "all" && isTime(words[1]);
+}
+
 // "had an accident an old friend", "was nervous a dark place", "arrived at on time", "Eat": "Live on"
 bool isLeftAlone(const Text& text, const std::string& meaning)
 {
@@ -337,7 +348,8 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
                isBecoming = isOneOf(first, {"be", "become", "get", "grow"}) && last == "clear",
                needsObject = isOneOf(last, {"to", "of", "for", "with", "at", "from", "into", "about", "upon",
                                             "like"}) ||
-                             isOneOf(meaning, {"live on", "live off", "subsist on", "feed on"});
+                             isOneOf(meaning, {"live on", "live off", "subsist on", "feed on", "sit on",
+                                               "step on", "act on", "be able to do"});
     const bool isSplit = isOneOf(last, {"up", "down", "out", "away", "off", "on"}); // "rent me out"
     if (!isState && !isBecoming && !needsObject && !isSplit)
         return false;
@@ -355,11 +367,51 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
             return !ends && isOneOf(next[0], {"me", "him", "us", "them", "it"});
         if (needsObject) // "was looked at by us", but "was looking at for us"
             return (form == EnglishForm::Ing || !followsAuxiliary(text, static_cast<int>(at))) &&
-                   (ends || isPreposition(next[0]) || next[0] == "and");
+                   (ends || isPreposition(next[0]) || next[0] == "and" || isWholeTime(next));
+        if (!ends && next[0] == "well") // "sell well", but "are popular well"
+            return true;
         return !ends && isOneOf(next[0], {"a",   "an",    "the",  "my",   "your",  "his",   "her",    "its",
                                           "our", "their", "this", "that", "these", "those", "me",     "him",
                                           "us",  "them",  "it",   "how",  "what",  "where", "whether"}) &&
                !(next.size() > 1 && isTime(next[1]));
+    }
+    return false;
+}
+
+// "quit her job", but "retired from her job"
+bool needsPreposition(const std::string& verb)
+{
+    return isOneOf(verb, {"retire",  "graduate", "arrive", "listen",  "wait",    "reply",       "respond",
+                          "look",    "complain", "belong", "depend",  "rely",    "participate", "apologize",
+                          "consent", "agree",    "refer",  "proceed", "consist", "inquire",     "object"});
+}
+
+// "makes me a boxed lunch", but "produces me a boxed lunch"; "quit her job", but "retired her job"
+bool takesWrongly(const Text& text, const std::string& verb)
+{
+    const auto isOwned = [](const std::string& word) {
+        return isOneOf(word, {"a", "an", "the", "my", "your", "his", "her", "its", "our", "their", "some",
+                              "this", "that", "these", "those"});
+    };
+    const bool isIndirect = needsPreposition(verb);
+    if (isOneOf(verb, {"give",  "send",  "show",   "tell",  "teach",    "lend",   "pass",    "offer", "write",
+                       "read",  "pay",   "sell",   "bring", "buy",      "make",   "cook",    "get",   "find",
+                       "order", "build", "hand",   "throw", "ask",      "leave",  "save",    "do",    "prepare",
+                       "bake",  "knit",  "sing",   "play",  "choose",   "pour",   "fix",     "owe",   "promise",
+                       "award", "grant", "mail",   "serve", "wish",     "cause",  "allow",   "charge", "cost",
+                       "loan",  "rent",  "fetch",  "reserve", "win",    "call",   "consider", "feed",  "draw",
+                       "name",  "appoint", "elect", "keep",  "afford",  "purchase", "assign", "guarantee"}))
+        return false;
+    for (const EnglishForm form : {EnglishForm::Base, EnglishForm::S, EnglishForm::Past, EnglishForm::Ing}) {
+        const Text said = platform::fromUtf8(inflect(verb, WordClass::Verb, form));
+        const std::size_t at = placeOf(said, text);
+        if (at == Text::npos)
+            continue;
+        const std::vector<std::string> next = wordsBehind(text, at + said.size());
+        const bool isPerson = !next.empty() && isOneOf(next[0], {"me", "him", "us", "them", "you"});
+        if (isIndirect)
+            return isPerson || (next.size() > 1 && isOwned(next[0]) && !isTime(next[1]));
+        return next.size() > 2 && isPerson && isOwned(next[1]) && !isTime(next[2]);
     }
     return false;
 }
@@ -476,12 +528,12 @@ bool standsAlone(const Text& text, const std::vector<Range>& places, const std::
     const std::vector<std::string> before =
         wordsOf(text.substr(0, static_cast<std::size_t>(places.front().start)));
     const auto isTimeAlone = [](const std::string& word) {
-        return isOneOf(word, {"now", "today", "tomorrow", "yesterday", "tonight", "this", "next", "last",
+        return isOneOf(word, {"now", "today", "tomorrow", "tomorrow's", "yesterday", "tonight", "this", "next", "last",
                               "every", "these"});
     };
     const bool isAlone = isTimeAlone(old.substr(0, old.find(' '))) && old != "this" && old != "these" &&
                          old != "next" && old != "last" && old != "every" &&
-                         (before.empty() || !isPreposition(before.back()));
+                         (before.empty() || !isPreposition(before.back()) || old.starts_with("tomorrow"));
     return !isAlone || isTimeAlone(first) || first.ends_with("ly") || isPreposition(first) ||
            isOneOf(first, {"just", "soon", "nowadays", "already", "yet", "then", "one", "right", "any"}) ||
            meaning.ends_with(" before") || meaning.ends_with(" after");
@@ -548,6 +600,8 @@ bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass,
                 constexpr std::size_t Longest = 8;
                 return word.ends_with("er") && word.size() <= Longest;
             });
+        if (std::ranges::find(gained, "and") != gained.end()) // "to a companion and the spring"
+            return true;
         return std::ranges::any_of(lost, isOtherWord) || (isKnownNow && !losesArticle) ||
                (lost.empty() && !gained.empty() && std::ranges::all_of(gained, isArticle)) || // "an aid"
                (!lost.empty() && std::ranges::all_of(lost, isTie) && std::ranges::all_of(gained, isTie) &&
@@ -648,6 +702,32 @@ bool isBeforeNoun(const Translation& translation, Range verb)
     });
 }
 
+// "A lot of snow": "Plenty of snow"; "during the night": "during the middle of the night". What belongs to the
+// old word there, the new one needs, too.
+std::vector<Rewording::Edit> inPhrase(const Rewording::Present& present, const ChosenMeaning& wanted)
+{
+    if (present.places.size() != 1)
+        return {};
+    const Range place = present.places.front();
+    const std::string old = asciiLower(sub(present.text, place));
+    Text now = platform::fromUtf8(wanted.translation);
+    if (old == "a lot of" && isOneOf(wanted.translation, {"lots", "plenty", "enough"})) {
+        if (wanted.translation != "enough")
+            now += u" of";
+        if (sub(present.text, place)[0] == u'A')
+            now[0] = static_cast<char16_t>(now[0] - 32);
+        return {{place, now}};
+    }
+    constexpr std::string_view during = "during the ";
+    const bool isTimeInstead = wanted.wordClass == WordClass::Noun && old.starts_with(during) &&
+                               !isPreposition(wanted.translation.substr(0, wanted.translation.find(' '))) &&
+                               !wanted.translation.starts_with("all ") && !wanted.translation.starts_with("the ");
+    if (!isTimeInstead)
+        return {};
+    const int kept = static_cast<int>(during.size());
+    return {{{place.start + kept, place.length - kept}, now}};
+}
+
 // Of "was closed, but": "closed"
 Range wordItself(const Text& text, const std::vector<Range>& places)
 {
@@ -701,7 +781,8 @@ Object objectOf(const Text& text, const std::vector<Range>& places, bool isRelat
                               "every", "hard",  "first", "yesterday", "tomorrow", "once", "twice",
                               "alone", "early", "late",  "more",      "less",     "much", "very"});
     };
-    if (!ends && (isOneOf(behind.front(), {"that", "how", "what", "why", "whether", "if"}) ||
+    if (!ends && !isWholeTime(behind) &&
+        (isOneOf(behind.front(), {"that", "how", "what", "why", "whether", "if"}) ||
                   !isOther(behind.front())))
         return Object::Behind;
     const auto isBe = [](const Text& piece) {
@@ -715,6 +796,15 @@ Object objectOf(const Text& text, const std::vector<Range>& places, bool isRelat
         if (isOneOf(before[i], {"where", "when"}))
             return Object::None;
     return isDone || isRelative ? Object::Before : Object::None;
+}
+
+// "has not arrived yet", but "has not reached yet"
+bool isAlwaysDoneToSomething(const std::string& verb)
+{
+    return isOneOf(verb, {"reach",    "touch",  "discuss", "enter",    "mention", "attend",  "contact", "damage",
+                          "resemble", "oppose", "visit",   "address",  "inform",  "await",   "describe", "thank",
+                          "require",  "affect", "inhabit", "purchase", "raise",   "contain", "receive", "anticipate",
+                          "expect",   "use",    "put",     "bring",    "make",    "get",     "find",    "lose"});
 }
 
 bool hasVerb(const Translation& translation)
@@ -743,7 +833,8 @@ bool Rewording::isWord(const dictionary::Entry& entry)
                                text.find(" and ") != text.npos || text.find(" or ") != text.npos)) ||
                              (entry.wordClass != WordClass::Verb && text.starts_with("one's ")) ||
                              (isNoun && (text.ends_with("'s") || text.starts_with("to "))) ||
-                             text.ends_with('?') || text.ends_with(" one");
+                             text.ends_with('?') || text.ends_with(" one") ||
+                             text.find("usu.") != text.npos || text.find("esp.") != text.npos;
     if (isDescribed)
         return false;
     const auto begins = [&](std::string_view start) { return text.starts_with(start); };
@@ -812,12 +903,15 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
     if (!english) {
         if (meaning.translation == "search" && old.translation.ends_with(" for")) // "search a secretary"
             return false;
+        if (meaning.translation == "discuss" && old.translation == "consult") // "discussed the doctor"
+            return false;
         if (hasNone && isOneOf(old.translation, {meaning.translation + " to", meaning.translation + " for",
                                                  meaning.translation + " at"})) // "What do you listen?"
             return false;
         switch (objectOf(present.text, present.places, before && isBeforeNoun(*before, place))) {
         case Object::None:
-            if (needsIt && !neededIt) { // "waited for the bus": "anticipated the bus"
+            if ((needsIt && !neededIt) || isAlwaysDoneToSomething(meaning.translation)) {
+                // "waited for the bus": "anticipated the bus"
                 const Word* now = after ? wordAt(*after, place) : nullptr;
                 return now && !now->translation.empty() &&
                        objectOf(after->text, now->translation, false) == Object::Behind;
@@ -830,7 +924,8 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
             if (meaning.translation.starts_with("let ") || // "let cool the soup", "left carelessly the key"
                 (meaning.translation.find(' ') != std::string::npos && meaning.translation.ends_with("ly")))
                 return false;
-            return !hasNone || hadNone;
+            return (!hasNone || hadNone) && !isOneOf(meaning.translation, {"put to use", "commit to memory",
+                                                                           "get ready", "set free"});
         default:
             return !hasNone || hadNone;
         }
@@ -1226,7 +1321,8 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
             return false;
         return isSound(present.text, text, oldMeaning, newMeaning, english) &&
                (english || wanted.wordClass != WordClass::Verb ||
-                (!isLeftAlone(text, wanted.translation) && keepsPerson(present.text, text)));
+                (!isLeftAlone(text, wanted.translation) && !takesWrongly(text, wanted.translation) &&
+                 keepsPerson(present.text, text)));
     };
     const std::string said = meaningIn(before, wanted.place);
     const Choice* known = find({wanted.place, WordClass::Verb, said});
@@ -1239,8 +1335,9 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                            isOneOf(meant->entry.headword, {"かかる", "掛かる", "係る", "懸かる"});
     if (takesTime && !isOneOf(wanted.translation, {"take", "require", "need"}))
         return std::nullopt;
-    if (!english && said == "be" && isOneOf(wanted.translation, {"do", "carry out", "perform"}))
-        return std::nullopt; // "there is a smell"
+    if (!english && isOneOf(said, {"be", "make"}) &&
+        isOneOf(wanted.translation, {"do", "carry out", "perform"}))
+        return std::nullopt; // "there is a smell", "makes people cheerful"
     if (!present.places.empty() && said != wanted.translation &&
         !(english ? suitsJapanesePlace(present.text, present.places.front(), newMeaning)
                   : suitsEnglishPlace(present.text, wordItself(present.text, present.places),
@@ -1258,6 +1355,8 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
         return std::nullopt;
     if (!english && !standsAlone(present.text, present.places, wanted.translation))
         return std::nullopt;
+    if (std::vector<Edit> alone = english ? std::vector<Edit>() : inPhrase(present, wanted); !alone.empty())
+        return Result{std::nullopt, std::move(alone), std::move(choices)};
     const bool losesPlace = // 個々 for ここ
         !english &&
         std::ranges::any_of(present.places,
