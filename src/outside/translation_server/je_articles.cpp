@@ -31,7 +31,9 @@ const Words countless = {
     "cardboard",     "mud",         "saliva",      "hair",      "blood",       "sweat",      "wind",
     "wax",           "mold",        "sawdust",     "access",    "maintenance", "toothpaste", "ventilation",
     "discoloration", "reading",     "living alone", "aid",      "assistance",  "support",    "legislation",
-    "footwear",      "merchandise", "applause",    "compensation", "fluid",    "clothing",   "stationery"};
+    "footwear",      "merchandise", "applause",    "compensation", "fluid",    "clothing",   "stationery",
+    "employment",    "labor",       "liquor",      "baggage",   "machinery",   "tableware",
+    "spawn",         "roe",         "diligence",   "bedding",   "cutlery"};
 
 // Games, what one learns, and what has no limits: "play soccer", "study history"
 const Words unlimited = {
@@ -93,7 +95,8 @@ bool isAction(std::string_view noun)
            !isOneOf(noun, {"building", "meeting", "setting", "warning",  "painting", "drawing",   "wiring",
                            "ceiling",  "ring",    "string",  "spring",   "thing",    "wing",      "king",
                            "evening",  "morning", "coating", "opening",  "bearing",  "recording", "heading",
-                           "rating",   "filing",  "reading", "covering", "housing",  "wedding"});
+                           "rating",   "filing",  "reading", "covering", "housing",  "wedding",
+                           "dressing"});
 }
 
 bool isDescribed(const Nominal& noun)

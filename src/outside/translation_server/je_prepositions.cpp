@@ -868,6 +868,7 @@ Text targetPreposition(const NounUse& use)
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" of") ||
         verb.ends_with(" with") || verb.ends_with(" as") || verb.ends_with(" caught in") ||
         verb.ends_with(" by") || verb == "be in" || verb.ends_with(" into") || verb.ends_with(" about") ||
+        verb.ends_with(" towards") || verb.ends_with(" toward") ||
         verb.ends_with("interested in") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};

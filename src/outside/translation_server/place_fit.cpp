@@ -133,6 +133,9 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
         return false;
     if (before == "per" && meaning.ends_with('s'))
         return false;
+    if (isOneOf(before, {"my", "your", "his", "her", "its", "our", "their"}) &&
+        meaning.find(" of a ") != meaning.npos) // "my members of a family"
+        return false;
     if (!next.empty() && next != "of" && word == "first")
         return isOneOf(meaning, {"initial", "original", "very first", "earliest", "opening"});
     const bool isCounted = isNumber(before) || before == "per";

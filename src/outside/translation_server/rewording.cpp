@@ -63,7 +63,8 @@ std::vector<Text> formsInEnglish(const dictionary::Entry& given)
         entry.translation = platform::toUtf8(je::subjectOf(platform::fromUtf8(entry.translation)));
     const bool isPlural =
         entry.wordClass != WordClass::Verb && // "people"
-        std::ranges::any_of(readingsOf(entry.translation), [](const EnglishReading& reading) {
+        std::ranges::any_of(readingsOf(entry.translation.substr(entry.translation.rfind(' ') + 1)),
+                            [](const EnglishReading& reading) {
             return reading.wordClass == WordClass::Noun && reading.form == EnglishForm::S &&
                    reading.lemma.size() > 2;
         });
@@ -394,7 +395,8 @@ bool takesWrongly(const Text& text, const std::string& verb)
                               "this", "that", "these", "those"});
     };
     const bool isIndirect = needsPreposition(verb);
-    if (isOneOf(verb, {"give",  "send",  "show",   "tell",  "teach",    "lend",   "pass",    "offer", "write",
+    if (verb != "leave" &&
+        isOneOf(verb, {"give",  "send",  "show",   "tell",  "teach",    "lend",   "pass",    "offer", "write",
                        "read",  "pay",   "sell",   "bring", "buy",      "make",   "cook",    "get",   "find",
                        "order", "build", "hand",   "throw", "ask",      "leave",  "save",    "do",    "prepare",
                        "bake",  "knit",  "sing",   "play",  "choose",   "pour",   "fix",     "owe",   "promise",
@@ -409,9 +411,11 @@ bool takesWrongly(const Text& text, const std::string& verb)
             continue;
         const std::vector<std::string> next = wordsBehind(text, at + said.size());
         const bool isPerson = !next.empty() && isOneOf(next[0], {"me", "him", "us", "them", "you"});
+        if (isOneOf(verb, {"leave", "depart"}) && !next.empty() && next[0] == "to") // "for"
+            return true;
         if (isIndirect)
             return isPerson || (next.size() > 1 && isOwned(next[0]) && !isTime(next[1]));
-        return next.size() > 2 && isPerson && isOwned(next[1]) && !isTime(next[2]);
+        return verb != "leave" && next.size() > 2 && isPerson && isOwned(next[1]) && !isTime(next[2]);
     }
     return false;
 }
@@ -523,6 +527,8 @@ bool standsAlone(const Text& text, const std::vector<Range>& places, const std::
                       first = meaning.substr(0, meaning.find(' '));
     if (old == "where")
         return first == old;
+    if (old == "often") // "often played", but "well played"
+        return !isOneOf(meaning, {"well", "nicely", "properly"});
     if (old == "ago")
         return isOneOf(meaning, {"before", "earlier", "back", "previously"});
     const std::vector<std::string> before =
@@ -534,7 +540,8 @@ bool standsAlone(const Text& text, const std::vector<Range>& places, const std::
     const bool isAlone = isTimeAlone(old.substr(0, old.find(' '))) && old != "this" && old != "these" &&
                          old != "next" && old != "last" && old != "every" &&
                          (before.empty() || !isPreposition(before.back()) || old.starts_with("tomorrow"));
-    return !isAlone || isTimeAlone(first) || first.ends_with("ly") || isPreposition(first) ||
+    return !isAlone || isTimeAlone(first) || first.ends_with("ly") ||
+           (isPreposition(first) && first != "near") ||
            isOneOf(first, {"just", "soon", "nowadays", "already", "yet", "then", "one", "right", "any"}) ||
            meaning.ends_with(" before") || meaning.ends_with(" after");
 }
@@ -718,6 +725,10 @@ std::vector<Rewording::Edit> inPhrase(const Rewording::Present& present, const C
             now[0] = static_cast<char16_t>(now[0] - 32);
         return {{place, now}};
     }
+    const std::vector<std::string> before =
+        wordsOf(present.text.substr(0, static_cast<std::size_t>(place.start)));
+    if (wanted.translation.starts_with("United ") && (before.empty() || before.back() != "the"))
+        return {{place, (place.start == 0 ? u"The " : u"the ") + now}};
     constexpr std::string_view during = "during the ";
     const bool isTimeInstead = wanted.wordClass == WordClass::Noun && old.starts_with(during) &&
                                !isPreposition(wanted.translation.substr(0, wanted.translation.find(' '))) &&
@@ -804,6 +815,8 @@ bool isAlwaysDoneToSomething(const std::string& verb)
     return isOneOf(verb, {"reach",    "touch",  "discuss", "enter",    "mention", "attend",  "contact", "damage",
                           "resemble", "oppose", "visit",   "address",  "inform",  "await",   "describe", "thank",
                           "require",  "affect", "inhabit", "purchase", "raise",   "contain", "receive", "anticipate",
+                          "tell",     "take",   "cut",     "discourage", "disappoint", "surprise", "please", "satisfy",
+                          "exhaust",  "bore",   "excite",  "confuse", "frighten", "annoy",  "embarrass",
                           "expect",   "use",    "put",     "bring",    "make",    "get",     "find",    "lose"});
 }
 
@@ -834,7 +847,8 @@ bool Rewording::isWord(const dictionary::Entry& entry)
                              (entry.wordClass != WordClass::Verb && text.starts_with("one's ")) ||
                              (isNoun && (text.ends_with("'s") || text.starts_with("to "))) ||
                              text.ends_with('?') || text.ends_with(" one") ||
-                             text.find("usu.") != text.npos || text.find("esp.") != text.npos;
+                             text.find("usu.") != text.npos || text.find("esp.") != text.npos ||
+                             isOneOf(std::string(text), {"english", "japanese", "chinese"});
     if (isDescribed)
         return false;
     const auto begins = [&](std::string_view start) { return text.starts_with(start); };
@@ -926,8 +940,10 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
                 return false;
             return (!hasNone || hadNone) && !isOneOf(meaning.translation, {"put to use", "commit to memory",
                                                                            "get ready", "set free"});
-        default:
-            return !hasNone || hadNone;
+        default: // "the umbrella that I borrowed", but "that I had a loan"
+            return (!hasNone || hadNone) &&
+                   !(isClosedPhrase(meaning.translation) && !meaning.translation.starts_with("be ") &&
+                     !isPreposition(meaning.translation.substr(meaning.translation.rfind(' ') + 1)));
         }
     }
     if (meaning.translation == "ある" &&
@@ -1196,6 +1212,8 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
             const int start = best.place.start - static_cast<int>(article.size()) + (article[0] == u' ');
             if (wanted.wordClass == WordClass::Noun && je::isCountless(platform::toUtf8(best.text))) {
                 edits.push_back({{start, best.place.start - start}, {}}); // "a sword", "swordsmanship"
+                if (article[0] == u'A' && edits[0].text[0] >= u'a' && edits[0].text[0] <= u'z')
+                    edits[0].text[0] = static_cast<char16_t>(edits[0].text[0] - 32);
                 continue;
             }
             Text other = platform::fromUtf8(std::string(indefiniteArticle(platform::toUtf8(best.text))));
