@@ -33,7 +33,8 @@ const Words countless = {
     "discoloration", "reading",     "living alone", "aid",      "assistance",  "support",    "legislation",
     "footwear",      "merchandise", "applause",    "compensation", "fluid",    "clothing",   "stationery",
     "employment",    "labor",       "liquor",      "baggage",   "machinery",   "tableware",
-    "spawn",         "roe",         "diligence",   "bedding",   "cutlery"};
+    "spawn",         "roe",         "diligence",   "bedding",   "cutlery",
+    "cookery",       "cuisine"};
 
 // Games, what one learns, and what has no limits: "play soccer", "study history"
 const Words unlimited = {

@@ -403,7 +403,8 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
                                                                            {"collaborate", u"with"},
                                                                            {"rely", u"on"},
                                                                            {"enroll", u"in"},
-                                                                           {"partake", u"in"}};
+                                                                           {"partake", u"in"},
+                                                                           {"be defeated", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {"feed",     "insure", "scratch", "notice",  "enter",    "meet",    "become",
@@ -867,7 +868,7 @@ Text targetPreposition(const NounUse& use)
         return u"for";
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" of") ||
         verb.ends_with(" with") || verb.ends_with(" as") || verb.ends_with(" caught in") ||
-        verb.ends_with(" by") || verb == "be in" || verb.ends_with(" into") || verb.ends_with(" about") ||
+        verb.ends_with(" by") || verb == "be in" || verb == "get in" || verb.ends_with(" into") || verb.ends_with(" about") ||
         verb.ends_with(" towards") || verb.ends_with(" toward") ||
         verb.ends_with("interested in") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"

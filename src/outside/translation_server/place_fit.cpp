@@ -131,10 +131,13 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
     if (isQuality &&
         (meaning.starts_with("get ") || meaning.starts_with("be ") || meaning.starts_with("become ")))
         return false;
+    if (word == "good" && next == "at") // "frequent customer at"
+        return isOneOf(meaning, {"skilled", "skillful", "skilful", "expert", "great", "excellent", "adept",
+                                 "proficient", "clever", "strong", "best", "better"});
     if (before == "per" && meaning.ends_with('s'))
         return false;
     if (isOneOf(before, {"my", "your", "his", "her", "its", "our", "their"}) &&
-        meaning.find(" of a ") != meaning.npos) // "my members of a family"
+        (meaning.find(" of a ") != meaning.npos || meaning.starts_with("both "))) // "my members of a family"
         return false;
     if (!next.empty() && next != "of" && word == "first")
         return isOneOf(meaning, {"initial", "original", "very first", "earliest", "opening"});

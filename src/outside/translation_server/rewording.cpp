@@ -848,7 +848,7 @@ bool Rewording::isWord(const dictionary::Entry& entry)
                              (isNoun && (text.ends_with("'s") || text.starts_with("to "))) ||
                              text.ends_with('?') || text.ends_with(" one") ||
                              text.find("usu.") != text.npos || text.find("esp.") != text.npos ||
-                             isOneOf(std::string(text), {"english", "japanese", "chinese"});
+                             isOneOf(std::string(text), {"english", "japanese", "chinese", "p.m.", "a.m."});
     if (isDescribed)
         return false;
     const auto begins = [&](std::string_view start) { return text.starts_with(start); };

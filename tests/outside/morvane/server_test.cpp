@@ -277,6 +277,20 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
         {DirectionEJ, u"The shop doesn't open until ten.", u"open", u"開ける", "店は10時まで開かない。"},
         {DirectionJE, u"部屋を出る前に、窓を閉めてください。", u"出る", u"appear",
          "Before leaving the room, close the window."},
+        // What somebody is given, what has no preposition, and what is always done to something
+        {DirectionJE, u"母は毎朝、弁当を作ってくれます。", u"作ってくれます", u"produce",
+         "My mother makes me a boxed lunch every morning."},
+        {DirectionJE, u"注文した商品がまだ届いていません。", u"届いていません", u"reach",
+         "The ordered product has not arrived yet."},
+        {DirectionJE, u"社長はその提案に賛成しませんでした。", u"賛成しませんでした", u"approve",
+         "The president did not approve that proposal."},
+        {DirectionJE, u"彼女は結婚してから仕事を辞めた。", u"辞めた", u"retire",
+         "After getting married, she quit her job."},
+        // What belongs to an amount or a time stays with it, and a sentence begins with a capital
+        {DirectionJE, u"この地域では、冬にたくさんの雪が降る。", u"たくさん", u"plenty",
+         "Plenty of snow falls in winter in this area."},
+        {DirectionJE, u"海外に住む友人から手紙が届いた。", u"手紙", u"mail",
+         "Mail arrived from the friend who lives abroad."},
         // One counts with few words, and a denial takes no other adverb
         {DirectionEJ, u"We can't accept returns after thirty days.", u"days", u"昼",
          "私たちは30日後に返品を受け入れることができない。"},
