@@ -53,7 +53,27 @@ const Words unlimited = {
     "pasta",        "ramen",        "sushi",          "chocolate",  "ice cream",  "jam",        "honey",
     "natto",        "kimchi",       "vinegar",        "soy sauce",  "miso",       "miso soup",  "tofu",
     "toast",        "tempura",      "cake flour",     "shampoo",    "makeup",     "jewelry",    "gold",
-    "silver",       "iron",         "cotton",         "wool",       "silk",       "mail",       "poetry"};
+    "silver",       "iron",         "cotton",         "wool",       "silk",       "mail",       "poetry",
+    "influenza", "flu", "measles", "asthma", "anemia", "arthritis", "tuberculosis", "malaria", "hepatitis",
+    "insomnia", "obesity", "fatigue", "hunger", "thirst", "anger", "rage", "sadness", "grief", "sympathy",
+    "empathy", "honesty", "kindness", "politeness", "bravery", "wisdom", "intelligence", "ignorance",
+    "laziness", "greed", "envy", "jealousy", "loneliness", "confidence", "embarrassment", "excitement",
+    "enthusiasm", "motivation", "perseverance", "endurance", "hospitality", "etiquette", "gratitude",
+    "hatred", "loyalty", "obedience", "sunshine", "moonlight", "daylight",
+    "rainfall", "thunder", "wildlife", "livestock", "poultry", "mutton", "bacon", "ham", "ketchup",
+    "mayonnaise", "mustard", "garlic", "ginger", "parsley", "spinach", "lettuce", "broccoli",
+    "celery", "wheat", "barley", "yogurt", "lemonade", "champagne", "whisky", "whiskey", "brandy", "vodka",
+    "hydrogen", "oxygen", "nitrogen", "carbon", "steel", "copper", "zinc", "aluminum", "bronze", "brass",
+    "concrete", "cement", "asphalt", "gravel", "clay", "granite", "timber", "lumber", "firewood", "coal",
+    "charcoal", "petroleum", "petrol", "nylon", "polyester", "linen", "velvet", "yarn", "underwear",
+    "hardware", "malware", "correspondence", "postage", "cash", "wealth", "commerce", "forestry", "sewage",
+    "rubbish", "trash", "debris", "rubble", "pollen", "urine", "phlegm", "mucus", "nausea", "dizziness",
+    "constipation", "diarrhea", "indigestion", "childcare", "welfare", "hygiene", "sanitation", "nutrition",
+    "stamina", "leisure", "recreation", "sightseeing", "photography", "pottery", "embroidery", "carpentry",
+    "journalism", "grammar", "punctuation", "slang", "literacy", "linguistics", "astronomy", "geology",
+    "botany", "zoology", "algebra", "geometry", "arithmetic", "propaganda", "publicity", "gossip",
+    "laughter", "nonsense", "justice", "secrecy", "privacy", "leadership", "teamwork", "cooperation",
+    "collaboration", "guidance", "longevity", "fluency", "cookware", "glassware", "silverware", "stuff"};
 
 // "during operation", "before use", but "during the test"
 const Words ongoing = {"operation",      "use",       "playback",      "installation", "assembly",

@@ -93,11 +93,18 @@ bool isDifference(const Clause& clause, const Nominal& part)
     return part.particle.empty() && part.head &&
            (isOneOf(part.head->base, {"%", "％", "パーセント", "ポイント", "週間", "日間", "か月"}) ||
             (part.head->counter && !isOneOf(part.head->base, {"回", "年", "年間"}))) &&
-           isOneOf(clause.verb, {"extend",  "postpone", "raise",    "lower",      "cut",
-                                 "reduce",  "exceed",   "surpass",  "fall below", "increase",
-                                 "rise",    "fall",     "decrease", "grow",       "drop",
-                                 "decline", "delay",    "be late",  "be delayed", "be brought forward",
-                                 "move up", "shorten",  "push up",  "improve",
+           isOneOf(clause.verb, {"extend",      "postpone",
+                                 "raise",       "lower",
+                                 "cut",         "reduce",
+                                 "exceed",      "surpass",
+                                 "fall below",  "increase",
+                                 "rise",        "fall",
+                                 "decrease",    "grow",
+                                 "drop",        "decline",
+                                 "delay",       "be late",
+                                 "be delayed",  "be brought forward",
+                                 "move up",     "shorten",
+                                 "push up",     "improve",
                                  "fall behind", "fall behind schedule"});
 }
 

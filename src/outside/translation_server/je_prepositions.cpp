@@ -868,7 +868,8 @@ Text targetPreposition(const NounUse& use)
         return u"for";
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" of") ||
         verb.ends_with(" with") || verb.ends_with(" as") || verb.ends_with(" caught in") ||
-        verb.ends_with(" by") || verb == "be in" || verb == "get in" || verb.ends_with(" into") || verb.ends_with(" about") ||
+        verb.ends_with(" by") || verb == "be in" || verb == "get in" || verb.ends_with(" into") ||
+        verb.ends_with(" about") ||
         verb.ends_with(" towards") || verb.ends_with(" toward") ||
         verb.ends_with("interested in") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
@@ -954,7 +955,8 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     const bool isOwn = isUsersMeaning(predicate) && !clause.wording && clause.verb == lemmaOf(predicate);
     const bool hasNoObject =
         !predicate.needsObject || // whatever the English verb has
-        isOneOf(predicate.base, {"耐える", "堪える", "従う", "反する", "逆らう", "応える", "背く", "賛成", "賛同", "話しかける"});
+        isOneOf(predicate.base, {"耐える", "堪える", "従う", "反する", "逆らう", "応える", "背く", "賛成",
+                                 "賛同", "話しかける"});
     if (noun.particle == "に" && !hasObject && !noun.time && hasNoObject && !clause.shown.passive &&
         alsoDirect.contains(clause.verb))
         return {};

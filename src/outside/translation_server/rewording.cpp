@@ -65,9 +65,9 @@ std::vector<Text> formsInEnglish(const dictionary::Entry& given)
         entry.wordClass != WordClass::Verb && // "people"
         std::ranges::any_of(readingsOf(entry.translation.substr(entry.translation.rfind(' ') + 1)),
                             [](const EnglishReading& reading) {
-            return reading.wordClass == WordClass::Noun && reading.form == EnglishForm::S &&
-                   reading.lemma.size() > 2;
-        });
+                                return reading.wordClass == WordClass::Noun &&
+                                       reading.form == EnglishForm::S && reading.lemma.size() > 2;
+                            });
     std::vector<Text> forms;
     for (const EnglishForm form :
          {EnglishForm::Base, EnglishForm::S, EnglishForm::Past, EnglishForm::Participle, EnglishForm::Ing,
@@ -250,14 +250,16 @@ std::size_t doubledWords(const Text& text)
 {
     const std::vector<std::string> words = wordsOf(text);
     std::size_t doubled = 0;
-    for (std::size_t i = 1; i < words.size(); ++i) // "the that", "the around the" are no better than "the the"
+    for (std::size_t i = 1; i < words.size();
+         ++i) // "the that", "the around the" are no better than "the the"
         doubled += words[i] == words[i - 1] ||
                    (isOneOf(words[i - 1], {"a", "an", "the"}) &&
-                    isOneOf(words[i], {"around", "throughout", "during", "at", "with", "from", "of",
-                                       "into", "lots", "plenty", "enough", "some", "any", "every", "each",
-                                       "a",     "an",  "the",  "this", "that", "these", "those", "here",
-                                       "there", "my",  "your", "his",  "her",  "our",   "their", "its",
-                                       "i",     "you", "he",   "she",  "it",   "we",    "they"}));
+                    isOneOf(words[i],
+                            {"all",  "around", "throughout", "during", "at",     "with", "from",  "of",
+                             "into", "all",    "lots",       "plenty", "enough", "some", "any",   "every",
+                             "each", "a",      "an",         "the",    "this",   "that", "these", "those",
+                             "here", "there",  "my",         "your",   "his",    "her",  "our",   "their",
+                             "its",  "i",      "you",        "he",     "she",    "it",   "we",    "they"}));
     return doubled;
 }
 
@@ -396,13 +398,14 @@ bool takesWrongly(const Text& text, const std::string& verb)
     };
     const bool isIndirect = needsPreposition(verb);
     if (verb != "leave" &&
-        isOneOf(verb, {"give",  "send",  "show",   "tell",  "teach",    "lend",   "pass",    "offer", "write",
-                       "read",  "pay",   "sell",   "bring", "buy",      "make",   "cook",    "get",   "find",
-                       "order", "build", "hand",   "throw", "ask",      "leave",  "save",    "do",    "prepare",
-                       "bake",  "knit",  "sing",   "play",  "choose",   "pour",   "fix",     "owe",   "promise",
-                       "award", "grant", "mail",   "serve", "wish",     "cause",  "allow",   "charge", "cost",
-                       "loan",  "rent",  "fetch",  "reserve", "win",    "call",   "consider", "feed",  "draw",
-                       "name",  "appoint", "elect", "keep",  "afford",  "purchase", "assign", "guarantee"}))
+        isOneOf(verb, {"give",    "send",  "show",    "tell",     "teach",  "lend",     "pass", "offer",
+                       "write",   "read",  "pay",     "sell",     "bring",  "buy",      "make", "cook",
+                       "get",     "find",  "order",   "build",    "hand",   "throw",    "ask",  "leave",
+                       "save",    "do",    "prepare", "bake",     "knit",   "sing",     "play", "choose",
+                       "pour",    "fix",   "owe",     "promise",  "award",  "grant",    "mail", "serve",
+                       "wish",    "cause", "allow",   "charge",   "cost",   "loan",     "rent", "fetch",
+                       "reserve", "win",   "call",    "consider", "feed",   "draw",     "name", "appoint",
+                       "elect",   "keep",  "afford",  "purchase", "assign", "guarantee"}))
         return false;
     for (const EnglishForm form : {EnglishForm::Base, EnglishForm::S, EnglishForm::Past, EnglishForm::Ing}) {
         const Text said = platform::fromUtf8(inflect(verb, WordClass::Verb, form));
@@ -413,6 +416,8 @@ bool takesWrongly(const Text& text, const std::string& verb)
         const bool isPerson = !next.empty() && isOneOf(next[0], {"me", "him", "us", "them", "you"});
         if (isOneOf(verb, {"leave", "depart"}) && !next.empty() && next[0] == "to") // "for"
             return true;
+        if (verb == "listen" && !next.empty() && next[0] != "to")
+            return !next[0].ends_with("ly") && !isPreposition(next[0]);
         if (isIndirect)
             return isPerson || (next.size() > 1 && isOwned(next[0]) && !isTime(next[1]));
         return verb != "leave" && next.size() > 2 && isPerson && isOwned(next[1]) && !isTime(next[2]);
@@ -534,8 +539,8 @@ bool standsAlone(const Text& text, const std::vector<Range>& places, const std::
     const std::vector<std::string> before =
         wordsOf(text.substr(0, static_cast<std::size_t>(places.front().start)));
     const auto isTimeAlone = [](const std::string& word) {
-        return isOneOf(word, {"now", "today", "tomorrow", "tomorrow's", "yesterday", "tonight", "this", "next", "last",
-                              "every", "these"});
+        return isOneOf(word, {"now", "today", "tomorrow", "tomorrow's", "yesterday", "tonight", "this",
+                              "next", "last", "every", "these"});
     };
     const bool isAlone = isTimeAlone(old.substr(0, old.find(' '))) && old != "this" && old != "these" &&
                          old != "next" && old != "last" && old != "every" &&
@@ -709,8 +714,8 @@ bool isBeforeNoun(const Translation& translation, Range verb)
     });
 }
 
-// "A lot of snow": "Plenty of snow"; "during the night": "during the middle of the night". What belongs to the
-// old word there, the new one needs, too.
+// "A lot of snow": "Plenty of snow"; "during the night": "during the middle of the night". What belongs to
+// the old word there, the new one needs, too.
 std::vector<Rewording::Edit> inPhrase(const Rewording::Present& present, const ChosenMeaning& wanted)
 {
     if (present.places.size() != 1)
@@ -732,7 +737,8 @@ std::vector<Rewording::Edit> inPhrase(const Rewording::Present& present, const C
     constexpr std::string_view during = "during the ";
     const bool isTimeInstead = wanted.wordClass == WordClass::Noun && old.starts_with(during) &&
                                !isPreposition(wanted.translation.substr(0, wanted.translation.find(' '))) &&
-                               !wanted.translation.starts_with("all ") && !wanted.translation.starts_with("the ");
+                               !wanted.translation.starts_with("all ") &&
+                               !wanted.translation.starts_with("the ");
     if (!isTimeInstead)
         return {};
     const int kept = static_cast<int>(during.size());
@@ -794,7 +800,7 @@ Object objectOf(const Text& text, const std::vector<Range>& places, bool isRelat
     };
     if (!ends && !isWholeTime(behind) &&
         (isOneOf(behind.front(), {"that", "how", "what", "why", "whether", "if"}) ||
-                  !isOther(behind.front())))
+         !isOther(behind.front())))
         return Object::Behind;
     const auto isBe = [](const Text& piece) {
         return isOneOf(asciiLower(piece), {"is", "are", "was", "were", "be", "been", "being"});
@@ -812,12 +818,14 @@ Object objectOf(const Text& text, const std::vector<Range>& places, bool isRelat
 // "has not arrived yet", but "has not reached yet"
 bool isAlwaysDoneToSomething(const std::string& verb)
 {
-    return isOneOf(verb, {"reach",    "touch",  "discuss", "enter",    "mention", "attend",  "contact", "damage",
-                          "resemble", "oppose", "visit",   "address",  "inform",  "await",   "describe", "thank",
-                          "require",  "affect", "inhabit", "purchase", "raise",   "contain", "receive", "anticipate",
-                          "tell",     "take",   "cut",     "discourage", "disappoint", "surprise", "please", "satisfy",
-                          "exhaust",  "bore",   "excite",  "confuse", "frighten", "annoy",  "embarrass",
-                          "expect",   "use",    "put",     "bring",    "make",    "get",     "find",    "lose"});
+    return isOneOf(verb,
+                   {"reach",      "touch",    "discuss",    "enter",     "mention", "attend",   "contact",
+                    "damage",     "resemble", "oppose",     "visit",     "address", "inform",   "await",
+                    "describe",   "thank",    "require",    "affect",    "inhabit", "purchase", "raise",
+                    "contain",    "receive",  "anticipate", "tell",      "take",    "cut",      "discourage",
+                    "disappoint", "surprise", "please",     "satisfy",   "exhaust", "bore",     "excite",
+                    "confuse",    "frighten", "annoy",      "embarrass", "expect",  "use",      "put",
+                    "bring",      "make",     "get",        "find",      "lose"});
 }
 
 bool hasVerb(const Translation& translation)
@@ -846,6 +854,8 @@ bool Rewording::isWord(const dictionary::Entry& entry)
                                text.find(" and ") != text.npos || text.find(" or ") != text.npos)) ||
                              (entry.wordClass != WordClass::Verb && text.starts_with("one's ")) ||
                              (isNoun && (text.ends_with("'s") || text.starts_with("to "))) ||
+                             (isNoun && std::ranges::count(text, ' ') > 1 && // "coming to fruition"
+                              text.substr(0, text.find(' ')).ends_with("ing")) ||
                              text.ends_with('?') || text.ends_with(" one") ||
                              text.find("usu.") != text.npos || text.find("esp.") != text.npos ||
                              isOneOf(std::string(text), {"english", "japanese", "chinese", "p.m.", "a.m."});
@@ -938,8 +948,10 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
             if (meaning.translation.starts_with("let ") || // "let cool the soup", "left carelessly the key"
                 (meaning.translation.find(' ') != std::string::npos && meaning.translation.ends_with("ly")))
                 return false;
-            return (!hasNone || hadNone) && !isOneOf(meaning.translation, {"put to use", "commit to memory",
-                                                                           "get ready", "set free"});
+            return (!hasNone || hadNone) &&
+                   !isOneOf(meaning.translation,
+                            {"put to use", "commit to memory", "get ready", "set free", "entrust with",
+                             "provide with", "supply with", "present with", "furnish with"});
         default: // "the umbrella that I borrowed", but "that I had a loan"
             return (!hasNone || hadNone) &&
                    !(isClosedPhrase(meaning.translation) && !meaning.translation.starts_with("be ") &&
@@ -1434,9 +1446,15 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
             return Result{std::move(after), {}, std::move(choices)};
         }
         const std::string replaced = alone.empty() ? "" : asciiLower(sub(present.text, alone.front().place));
+        const std::vector<std::string> before =
+            alone.empty() ? std::vector<std::string>()
+                          : wordsOf(present.text.substr(0, std::size_t(alone.front().place.start)));
+        const bool isOwned = // "my luggage", "my burden"
+            !before.empty() && isOneOf(before.back(), {"my", "your", "his", "her", "its", "our", "their"});
         const bool gainsArticle = // "make tea", but "make a tea break"; "this Agreement", but "the contract"
             wanted.wordClass == WordClass::Noun && !je::isCountless(wanted.translation) &&
-            (je::isCountless(replaced) || replaced.starts_with("this ") || replaced.starts_with("the "));
+            ((je::isCountless(replaced) && !isOwned) || replaced.starts_with("this ") ||
+             replaced.starts_with("the "));
         const std::vector<std::string> behind =
             alone.empty() ? std::vector<std::string>()
                           : wordsBehind(inPlace, static_cast<std::size_t>(alone.front().place.start) +
