@@ -73,7 +73,8 @@ const Words unlimited = {
     "journalism", "grammar", "punctuation", "slang", "literacy", "linguistics", "astronomy", "geology",
     "botany", "zoology", "algebra", "geometry", "arithmetic", "propaganda", "publicity", "gossip",
     "laughter", "nonsense", "justice", "secrecy", "privacy", "leadership", "teamwork", "cooperation",
-    "collaboration", "guidance", "longevity", "fluency", "cookware", "glassware", "silverware", "stuff"};
+    "collaboration", "guidance", "longevity", "fluency", "cookware", "glassware", "silverware", "stuff",
+    "vocabulary", "icecream"};
 
 // "during operation", "before use", but "during the test"
 const Words ongoing = {"operation",      "use",       "playback",      "installation", "assembly",

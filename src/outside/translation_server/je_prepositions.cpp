@@ -925,7 +925,7 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
                (clause.verb.ends_with(" in") || clause.verb.ends_with(" of") ||
                 clause.verb.ends_with(" with"));
     };
-    if (noun.particle == "に" && !noun.time && !hasObject && (hasOwn("be ") || hasOwn("get ")))
+    if (noun.particle == "に" && !noun.time && !hasObject && (hasOwn("be ") || hasOwn("get ") || hasOwn("become ")))
         return {};
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
     if (noun.particle == "で" && isOneOf(head, {"sea", "air"}) &&
@@ -956,7 +956,7 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     const bool hasNoObject =
         !predicate.needsObject || // whatever the English verb has
         isOneOf(predicate.base, {"耐える", "堪える", "従う", "反する", "逆らう", "応える", "背く", "賛成",
-                                 "賛同", "話しかける"});
+                                 "賛同", "話しかける", "勤める"});
     if (noun.particle == "に" && !hasObject && !noun.time && hasNoObject && !clause.shown.passive &&
         alsoDirect.contains(clause.verb))
         return {};

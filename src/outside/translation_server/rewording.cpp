@@ -370,7 +370,10 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
             return !ends && isOneOf(next[0], {"me", "him", "us", "them", "it"});
         if (needsObject) // "was looked at by us", but "was looking at for us"
             return (form == EnglishForm::Ing || !followsAuxiliary(text, static_cast<int>(at))) &&
-                   (ends || isPreposition(next[0]) || next[0] == "and" || isWholeTime(next));
+                   (ends || isPreposition(next[0]) || next[0] == "and" || isWholeTime(next) ||
+                    (next[0] == "that" && next.size() > 1 && // "became aware of that the ..."
+                     isOneOf(next[1], {"the", "a", "an", "my", "his", "he", "she", "it", "they", "i", "we",
+                                       "you", "there"})));
         if (!ends && next[0] == "well") // "sell well", but "are popular well"
             return true;
         return !ends && isOneOf(next[0], {"a",   "an",    "the",  "my",   "your",  "his",   "her",    "its",
@@ -815,6 +818,31 @@ Object objectOf(const Text& text, const std::vector<Range>& places, bool isRelat
     return isDone || isRelative ? Object::Before : Object::None;
 }
 
+// Whether a noun stands alone behind what it belongs to: "took [medicine]", but "took this [medicine]"
+bool standsBare(const Text& text, int noun)
+{
+    const std::vector<std::string> before = wordsOf(text.substr(0, static_cast<std::size_t>(noun)));
+    return !before.empty() &&
+           (isOneOf(before.back(), {"of", "for", "with", "at", "after", "before", "during", "without", "me",
+                                    "him", "us", "them", "you"}) ||
+            std::ranges::any_of(readingsOf(before.back()), [](const EnglishReading& reading) {
+                return isOneOf(reading.lemma,
+                               {"take",     "eat",     "have",    "skip",     "make",   "prepare",
+                                "buy",      "give",    "need",    "get",      "finish", "sell",
+                                "bring",    "use",     "receive", "cook",     "serve",  "order",
+                                "purchase", "swallow", "want",    "prescribe"});
+            }));
+}
+
+// "put it to use", "entrust him with it": never directly before what it is done to
+bool standsWithoutObject(const std::string& verb)
+{
+    return isOneOf(verb, {"put to use", "commit to memory", "get ready", "set free", "entrust with",
+                          "provide with", "supply with", "present with", "furnish with", "talk together",
+                          "work together", "live together", "show to", "show around"}) ||
+           verb.ends_with(" above");
+}
+
 // "has not arrived yet", but "has not reached yet"
 bool isAlwaysDoneToSomething(const std::string& verb)
 {
@@ -851,7 +879,10 @@ bool Rewording::isWord(const dictionary::Entry& entry)
     const bool isNoun = entry.wordClass == WordClass::Noun,
                isDescribed = (!isNoun && entry.wordClass != WordClass::Interjection &&
                               (std::ranges::count(text, ' ') > 3 || text.find(" some") != text.npos ||
-                               text.find(" and ") != text.npos || text.find(" or ") != text.npos)) ||
+                               text.find(" and ") != text.npos)) ||
+                             text.find(" or ") != text.npos || // "leave carelessly", "scene or setting"
+                             (entry.wordClass == WordClass::Verb && text.find(' ') != text.npos &&
+                              text.ends_with("ly")) ||
                              (entry.wordClass != WordClass::Verb && text.starts_with("one's ")) ||
                              (isNoun && (text.ends_with("'s") || text.starts_with("to "))) ||
                              (isNoun && std::ranges::count(text, ' ') > 1 && // "coming to fruition"
@@ -948,12 +979,9 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
             if (meaning.translation.starts_with("let ") || // "let cool the soup", "left carelessly the key"
                 (meaning.translation.find(' ') != std::string::npos && meaning.translation.ends_with("ly")))
                 return false;
-            return (!hasNone || hadNone) &&
-                   !isOneOf(meaning.translation,
-                            {"put to use", "commit to memory", "get ready", "set free", "entrust with",
-                             "provide with", "supply with", "present with", "furnish with"});
+            return (!hasNone || hadNone) && !standsWithoutObject(meaning.translation);
         default: // "the umbrella that I borrowed", but "that I had a loan"
-            return (!hasNone || hadNone) &&
+            return (!hasNone || hadNone) && !meaning.translation.ends_with(" with") &&
                    !(isClosedPhrase(meaning.translation) && !meaning.translation.starts_with("be ") &&
                      !isPreposition(meaning.translation.substr(meaning.translation.rfind(' ') + 1)));
         }
@@ -1423,7 +1451,7 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
             return Result{std::nullopt, std::move(person), std::move(choices)};
         const bool isReplaceable = !english && present.wordClass == wanted.wordClass && old &&
                                    old->dictionary != 0 && !isPhraseOfPlace(wanted.translation) &&
-                                   !isLongDeed(wanted.translation) &&
+                                   !(wanted.wordClass == WordClass::Verb && isLongDeed(wanted.translation)) &&
                                    (wanted.wordClass == WordClass::Verb || // "call you"
                                     std::ranges::none_of(pieces, [](const Text& piece) {
                                         return je::isPersonalPronoun(platform::fromUtf8(asciiLower(piece)));
@@ -1432,6 +1460,21 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
         if (!alone.empty() && wanted.wordClass == WordClass::Verb) // "put" is its own past
             if (const Text said = formIn(*after, wanted); !said.empty())
                 alone.front().text = said;
+        const std::string bare = alone.empty() ? "" : asciiLower(sub(present.text, alone.front().place));
+        const bool
+            needsArticle = // "took medicine", but "took a drug"; "skip lunch", but "skip a midday meal"
+            wanted.wordClass == WordClass::Noun && alone.size() == 1 &&
+            isOneOf(bare.substr(bare.rfind(' ') + 1),
+                    {"medicine", "breakfast", "lunch", "dinner", "supper"}) &&
+            !isOneOf(wanted.translation,
+                     {"medicine", "breakfast", "lunch", "dinner", "supper", "luncheon"}) &&
+            !wanted.translation.ends_with('s') && !je::isCountless(wanted.translation) &&
+            standsBare(present.text, alone.front().place.start);
+        if (needsArticle) {
+            alone.front().text = platform::fromUtf8(std::string(indefiniteArticle(wanted.translation))) +
+                                 u' ' + alone.front().text;
+            return Result{std::nullopt, std::move(alone), std::move(choices)};
+        }
         const Text inPlace = edited(present.text, alone);
         const bool losesPlural = // "use stairs", but "use the staircase"
             wanted.wordClass == WordClass::Noun && !alone.empty() && !alone.front().text.ends_with(u's') &&

@@ -291,6 +291,8 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
          "Plenty of snow falls in winter in this area."},
         {DirectionJE, u"海外に住む友人から手紙が届いた。", u"手紙", u"mail",
          "Mail arrived from the friend who lives abroad."},
+        {DirectionJE, u"薬を飲んだのに、熱が下がらない。", u"薬", u"drug",
+         "Although I took a drug, the fever does not go down."},
         // One counts with few words, and a denial takes no other adverb
         {DirectionEJ, u"We can't accept returns after thirty days.", u"days", u"昼",
          "私たちは30日後に返品を受け入れることができない。"},
