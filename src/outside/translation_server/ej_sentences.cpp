@@ -628,11 +628,16 @@ void Grammar::leaveKnownSubjectOut(Clause& read, std::size_t start) const
 {
     if (sharesActor(read, start) || isActorBeside(read, start))
         read.subject.reset();
-    // "when it is empty": what "it" is, the sentence says.
-    if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}))
+    // "when it is empty": what "it" is, the sentence says. But "We left when they arrived": not we
+    const std::string beside = start > 0 ? mainActor : isWord(",") && peek(1) ? words[at + 1].lemma : std::string();
+    const bool arePeople = read.subject && read.subject->head == "they" &&
+                           read.subject->pieces.text() == u"彼ら" && isOneOf(beside, {"i", "we", "he", "she"});
+    if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}) &&
+        !arePeople)
         read.subject.reset();
     // "If we order today, we …": once is enough.
-    const bool isSpeaker = read.subject && isOneOf(read.subject->head, {"i", "we", "you", "he", "she"});
+    const bool isSpeaker =
+        read.subject && isOneOf(read.subject->head, {"i", "we", "you", "he", "she", "they"});
     const bool isSameNext =
         isSpeaker && read.subject->pronoun && isWord(",") && isWord(read.subject->head, 1);
     const bool isSameBefore =

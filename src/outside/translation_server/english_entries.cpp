@@ -539,6 +539,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
             (areMany && first < 3);
         return row.atEnd() && !isLiked;
     }
+    if (row.headword() == "at last" && next < tokens.size() && // "the hotel we stayed at last year"
+        isOneOf(tokens[next].lower, {"year", "week", "night", "month", "summer", "winter", "spring", "weekend"}))
+        return false;
     if (row.headword() == "at first" && next < tokens.size() &&
         isOneOf(tokens[next].lower, {"street", "avenue", "road", "floor", "bank", "base", "light", "glance"}))
         return false;                                            // "at First Street"

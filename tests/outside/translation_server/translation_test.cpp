@@ -4031,6 +4031,9 @@ TEST(EnglishToJapanese, TellsWhoDoesItAndWhatBelongsTogether)
         {"Mom is in the kitchen, making dinner.", "お母さんはキッチンにいて、夕食を作っている。"},
         {"The rent is going up again in January.", "家賃は1月にまた上がる。"},
         {"Can you send me the photos from last weekend?", "先週末の写真を送っていただけますか？"},
+        {"We were eating when they arrived.", "彼らが到着したとき、私たちは食べていた。"},
+        {"The kids cried when they saw the dog.", "犬を見たとき、子供は泣いた。"},
+        {"What's the name of the hotel we stayed at last year?", "私たちが昨年滞在したホテルの名前は何か？"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
