@@ -256,7 +256,7 @@ const Words vehicles = {
     "train",       "car",   "bus",       "taxi",          "plane",           "airplane", "ship",
     "bicycle",     "mail",  "telephone", "phone",         "Shinkansen",      "e-mail",   "email",
     "credit card", "fax",   "courier",   "bank transfer", "registered mail", "truck",    "hand",
-    "air",         "subway"};
+    "air",         "subway", "coach", "cab"};
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
@@ -404,7 +404,8 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
                                                                            {"rely", u"on"},
                                                                            {"enroll", u"in"},
                                                                            {"partake", u"in"},
-                                                                           {"be defeated", u"in"}};
+                                                                           {"be defeated", u"in"},
+                                                                           {"be taught", u"by"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {"feed",     "insure", "scratch", "notice",  "enter",    "meet",    "become",

@@ -134,6 +134,8 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
     if (word == "good" && next == "at") // "frequent customer at"
         return isOneOf(meaning, {"skilled", "skillful", "skilful", "expert", "great", "excellent", "adept",
                                  "proficient", "clever", "strong", "best", "better"});
+    if ((word == "little" && meaning == "few") || (word == "few" && meaning == "little"))
+        return false;
     if (before == "per" && meaning.ends_with('s'))
         return false;
     if (isOneOf(before, {"my", "your", "his", "her", "its", "our", "their"}) &&

@@ -419,6 +419,9 @@ bool takesWrongly(const Text& text, const std::string& verb)
         const bool isPerson = !next.empty() && isOneOf(next[0], {"me", "him", "us", "them", "you"});
         if (isOneOf(verb, {"leave", "depart"}) && !next.empty() && next[0] == "to") // "for"
             return true;
+        if (isOneOf(verb, {"inform", "notify"})) // "informed the way to the guest"
+            return !isPerson && std::ranges::find(next, "to") != next.end() &&
+                   std::ranges::find(next, "of") >= std::ranges::find(next, "to");
         if (verb == "listen" && !next.empty() && next[0] != "to")
             return !next[0].ends_with("ly") && !isPreposition(next[0]);
         if (isIndirect)
