@@ -353,7 +353,8 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
                                             "like"}) ||
                              isOneOf(meaning, {"live on", "live off", "subsist on", "feed on", "sit on",
                                                "step on", "act on", "be able to do"});
-    const bool isSplit = isOneOf(last, {"up", "down", "out", "away", "off", "on"}); // "rent me out"
+    const bool isSplit =
+        isOneOf(last, {"up", "down", "out", "away", "off", "on", "across", "back", "over"}); // "rent me out"
     if (!isState && !isBecoming && !needsObject && !isSplit)
         return false;
     for (const EnglishForm form :
@@ -370,7 +371,8 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
             return !ends && isOneOf(next[0], {"me", "him", "us", "them", "it"});
         if (needsObject) // "was looked at by us", but "was looking at for us"
             return (form == EnglishForm::Ing || !followsAuxiliary(text, static_cast<int>(at))) &&
-                   (ends || isPreposition(next[0]) || next[0] == "and" || isWholeTime(next) ||
+                   (ends || isPreposition(next[0]) || next[0] == "and" || next[0].ends_with("ly") ||
+                    isWholeTime(next) ||
                     (next[0] == "that" && next.size() > 1 && // "became aware of that the ..."
                      isOneOf(next[1], {"the", "a", "an", "my", "his", "he", "she", "it", "they", "i", "we",
                                        "you", "there"})));
@@ -420,15 +422,33 @@ bool takesWrongly(const Text& text, const std::string& verb)
         if (isOneOf(verb, {"leave", "depart"}) && !next.empty() && next[0] == "to") // "for"
             return true;
         if (isOneOf(verb, {"inform", "notify"})) // "informed the way to the guest"
-            return !isPerson && std::ranges::find(next, "to") != next.end() &&
-                   std::ranges::find(next, "of") >= std::ranges::find(next, "to");
+            return !isPerson && std::ranges::find(next, "to") != next.end();
         if (verb == "listen" && !next.empty() && next[0] != "to")
             return !next[0].ends_with("ly") && !isPreposition(next[0]);
         if (isIndirect)
             return isPerson || (next.size() > 1 && isOwned(next[0]) && !isTime(next[1]));
-        return verb != "leave" && next.size() > 2 && isPerson && isOwned(next[1]) && !isTime(next[2]);
+        const bool
+            isToldSomething = // "tell the employee what was decided", but "report the employee what ..."
+            next.size() > 2 && isOwned(next[0]) && isOneOf(next[2], {"what", "how", "whether"});
+        return verb != "leave" &&
+               (isToldSomething || (next.size() > 2 && isPerson && isOwned(next[1]) && !isTime(next[2])));
     }
     return false;
+}
+
+// "handed it to him", but "carried across to him": what the verb's own words say of its object
+bool keepsThing(const Text& before, const std::vector<Range>& places, const Text& after)
+{
+    const auto count = [](const Text& text) {
+        return std::ranges::count_if(wordsOf(text), [](const std::string& word) {
+            return isOneOf(word, {"it", "them"});
+        });
+    };
+    return std::ranges::none_of(piecesOf(before, places),
+                                [](const Text& piece) {
+                                    return isOneOf(asciiLower(piece), {"it", "them"});
+                                }) ||
+           count(after) >= count(before);
 }
 
 // "Could you lend me your umbrella?": "rent out your umbrella" would be done for others.
@@ -883,6 +903,10 @@ bool Rewording::isWord(const dictionary::Entry& entry)
                isDescribed = (!isNoun && entry.wordClass != WordClass::Interjection &&
                               (std::ranges::count(text, ' ') > 3 || text.find(" some") != text.npos ||
                                text.find(" and ") != text.npos)) ||
+                             (isNoun && text.find(' ') != text.npos && // "borrowing money"
+                              isOneOf(std::string(text.substr(0, text.find(' '))),
+                                      {"borrowing", "bearing", "putting", "getting", "making", "taking",
+                                       "giving", "having", "doing", "being", "becoming"})) ||
                              text.find(" or ") != text.npos || // "leave carelessly", "scene or setting"
                              (entry.wordClass == WordClass::Verb && text.find(' ') != text.npos &&
                               text.ends_with("ly")) ||
@@ -1383,7 +1407,7 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
         return isSound(present.text, text, oldMeaning, newMeaning, english) &&
                (english || wanted.wordClass != WordClass::Verb ||
                 (!isLeftAlone(text, wanted.translation) && !takesWrongly(text, wanted.translation) &&
-                 keepsPerson(present.text, text)));
+                 keepsPerson(present.text, text) && keepsThing(present.text, present.places, text)));
     };
     const std::string said = meaningIn(before, wanted.place);
     const Choice* known = find({wanted.place, WordClass::Verb, said});

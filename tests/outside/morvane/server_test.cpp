@@ -293,6 +293,8 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
          "Mail arrived from the friend who lives abroad."},
         {DirectionJE, u"薬を飲んだのに、熱が下がらない。", u"薬", u"drug",
          "Although I took a drug, the fever does not go down."},
+        {DirectionJE, u"会議で決まったことを社員に伝えます。", u"伝えます", u"report",
+         "I will tell the employee what was decided at the meeting."},
         // One counts with few words, and a denial takes no other adverb
         {DirectionEJ, u"We can't accept returns after thirty days.", u"days", u"昼",
          "私たちは30日後に返品を受け入れることができない。"},
