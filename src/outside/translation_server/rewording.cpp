@@ -427,13 +427,30 @@ bool takesWrongly(const Text& text, const std::string& verb)
             return !next[0].ends_with("ly") && !isPreposition(next[0]);
         if (isIndirect)
             return isPerson || (next.size() > 1 && isOwned(next[0]) && !isTime(next[1]));
-        const bool
-            isToldSomething = // "tell the employee what was decided", but "report the employee what ..."
+        const bool hasOwnObject = // "committed an error the price"
+            isClosedPhrase(verb) && !verb.starts_with("be ") && !isPreposition(verb.substr(verb.rfind(' ') + 1));
+        if (hasOwnObject && next.size() > 1 && isOwned(next[0]) && !isTime(next[1]))
+            return true;
+        // "tell the employee what was decided", but "report the employee what was decided"
+        const bool isToldSomething =
             next.size() > 2 && isOwned(next[0]) && isOneOf(next[2], {"what", "how", "whether"});
         return verb != "leave" &&
                (isToldSomething || (next.size() > 2 && isPerson && isOwned(next[1]) && !isTime(next[2])));
     }
     return false;
+}
+
+// "The young person is singing", but "the young people is singing"
+bool isManyAsOne(const Text& text, const std::string& noun)
+{
+    const bool isMany = noun.ends_with(" people") || noun.ends_with(" men") || noun.ends_with(" women") ||
+                        noun.ends_with(" children");
+    const Text said = platform::fromUtf8(noun);
+    const std::size_t at = isMany ? placeOf(said, text) : Text::npos;
+    if (at == Text::npos)
+        return false;
+    const std::vector<std::string> next = wordsBehind(text, at + said.size());
+    return !next.empty() && isOneOf(next[0], {"is", "was", "has", "does"});
 }
 
 // "handed it to him", but "carried across to him": what the verb's own words say of its object
@@ -1405,6 +1422,7 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
             (text.find(newMeaning + u'に') != Text::npos || text.find(newMeaning + u"すぎ") != Text::npos))
             return false;
         return isSound(present.text, text, oldMeaning, newMeaning, english) &&
+               (english || wanted.wordClass != WordClass::Noun || !isManyAsOne(text, wanted.translation)) &&
                (english || wanted.wordClass != WordClass::Verb ||
                 (!isLeftAlone(text, wanted.translation) && !takesWrongly(text, wanted.translation) &&
                  keepsPerson(present.text, text) && keepsThing(present.text, present.places, text)));
