@@ -249,11 +249,12 @@ std::optional<Predicate> turnOf(const EnglishWord& quality)
 // "looks sad": 悲しそうに; "looks young": 若く. Empty where the plain form says it.
 static Text seemingly(const EnglishWord& word, const Text& plain)
 {
-    const bool isSeen = isOneOf(word.lemma, {"young",  "old",   "big",    "large",  "small",    "tiny",  "long",
-                                             "short",  "new",   "tall",   "wide",   "narrow",   "thick", "thin",
-                                             "round",  "black", "white",  "red",    "blue",     "green", "yellow",
-                                             "brown",  "pale",  "bright", "dark",   "beautiful", "cute", "pretty",
-                                             "ugly",   "great", "wonderful", "fantastic", "cool", "deep", "shallow"});
+    const bool isSeen =
+        isOneOf(word.lemma, {"young", "old",   "big",       "large",     "small",     "tiny",  "long",
+                             "short", "new",   "tall",      "wide",      "narrow",    "thick", "thin",
+                             "round", "black", "white",     "red",       "blue",      "green", "yellow",
+                             "brown", "pale",  "bright",    "dark",      "beautiful", "cute",  "pretty",
+                             "ugly",  "great", "wonderful", "fantastic", "cool",      "deep",  "shallow"});
     static constexpr std::u16string_view felt[] = {
         u"健康", u"元気", u"簡単", u"丈夫", u"便利", u"退屈", u"大変", u"裕福", u"親切", u"安全", u"危険",
         u"不安", u"複雑", u"暇",   u"残念", u"孤独", u"真剣", u"深刻", u"満足", u"幸せ", u"不幸", u"不便"};
@@ -262,7 +263,8 @@ static Text seemingly(const EnglishWord& word, const Text& plain)
     const Text stem = plain.substr(0, plain.size() - 1);
     if (plain.ends_with(u'く') && !plain.ends_with(u"なく"))
         return stem + (stem == u"良" || stem == u"よ" ? u"さそうに" : u"そうに");
-    return plain.ends_with(u'に') && std::ranges::any_of(felt, [&](auto how) { return stem.starts_with(how); })
+    return plain.ends_with(u'に') &&
+                   std::ranges::any_of(felt, [&](auto how) { return stem.starts_with(how); })
                ? stem + u"そうに"
                : Text();
 }
@@ -1048,8 +1050,8 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
 // "sat reading a book": 座って本を読んでいた; "came running": 走って来た
 bool Grammar::joinsDeed(Clause& read, const EnglishWord& verb)
 {
-    const bool stays = isOneOf(verb.lemma, {"sit", "stand", "lie", "stay up", "sit down", "stay", "wait", "keep-late-hours",
-                                            "lie in bed", "stay awake", "lie down"});
+    const bool stays = isOneOf(verb.lemma, {"sit", "stand", "lie", "stay up", "sit down", "stay", "wait",
+                                            "keep-late-hours", "lie in bed", "stay awake", "lie down"});
     const bool moves = isOneOf(verb.lemma, {"come", "run", "walk", "arrive", "leave", "return", "come back",
                                             "run away", "go away", "walk away", "go home", "come home",
                                             "drive around", "walk around", "drive", "wander"});

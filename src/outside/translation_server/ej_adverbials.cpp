@@ -29,8 +29,9 @@ std::optional<Pieces> Grammar::readOnly(Clause& read, const EnglishWord& word)
         onlyWhen = word.number;
         return Pieces();
     }
-    const bool isOwned = is(Tag::Have) && beginsNoun(1) && !is(Tag::Participle, 1); // "They only have single rooms"
-    if (is(Tag::Verb) || is(Tag::Be) || isOwned) {                                  // "Only use new parts"
+    const bool isOwned =
+        is(Tag::Have) && beginsNoun(1) && !is(Tag::Participle, 1); // "They only have single rooms"
+    if (is(Tag::Verb) || is(Tag::Be) || isOwned) {                 // "Only use new parts"
         read.only = word.number;
         return Pieces();
     }
@@ -411,12 +412,13 @@ bool Grammar::beginsTime() const
                             isWord("behind schedule", 2) || isWord("ahead of schedule", 2));
     const bool isRate = // "practices the violin two hours a day"
         is(Tag::Number, amount) && peek(amount + 3) && isTime(words[at + amount + 1].lemma) &&
-        (isWord("a", amount + 2) || isWord("per", amount + 2)) && isTime(words[at + amount + 3].lemma) && at > 0 &&
+        (isWord("a", amount + 2) || isWord("per", amount + 2)) && isTime(words[at + amount + 3].lemma) &&
+        at > 0 &&
         (earlier(1).tag == Tag::Noun || earlier(1).tag == Tag::Pronoun ||
-         isOneOf(earlier(1).lemma, {"work", "sleep", "study", "practice", "train", "exercise", "drive", "read",
-                                    "watch tv", "walk", "run"}));
-    return isRate || isFew || isSeveral || isTimeOfClause(words, at, end) || isDay() || isRepeated() || isDistance || isShifted ||
-           isOften || isAbout;
+         isOneOf(earlier(1).lemma, {"work", "sleep", "study", "practice", "train", "exercise", "drive",
+                                    "read", "watch tv", "walk", "run"}));
+    return isRate || isFew || isSeveral || isTimeOfClause(words, at, end) || isDay() || isRepeated() ||
+           isDistance || isShifted || isOften || isAbout;
 }
 
 // "Use the left key to go back and the right key to go on": 戻るには左のキーを、進むには右のキーを

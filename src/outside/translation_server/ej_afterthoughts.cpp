@@ -118,7 +118,10 @@ bool Grammar::readRemark(Draft& draft)
     const bool isPart = isWord("of", 1) && (isWord("which", 2) || isWord("whom", 2));
     const bool isCount = isPart && is(Tag::Number); // ", three of whom are independent"
     const Text count = isCount ? plainNumber(words[at]).text() : Text();
-    Text part = isCount ? u"そのうち" + count + (isWord("whom", 2) ? u"人" : count.size() > 1 ? u"" : u"つ")
+    Text part = isCount ? u"そのうち" + count +
+                              (isWord("whom", 2)  ? u"人"
+                               : count.size() > 1 ? u""
+                                                  : u"つ")
                 : isPart ? Text(valueFor(parts, words[at].lemma))
                          : Text();
     const bool isMost = is(Tag::Determiner) && is(Tag::Adjective, 1) && isWord("of", 2) && isWord("which", 3);

@@ -62,8 +62,8 @@ bool Grammar::describesThing(const NounPhrase& phrase, const EnglishWord& verb) 
                              "find", "leave", "hand", "keep", "hold", "pick up"});
     const bool isDish = isOfAny(earlier(1), {"Food", "Drink"}) &&
                         isOfAny(*had, {"Food", "Drink", "Seasoning"}) &&
-                        isOneOf(verb.lemma, {"eat", "drink", "have", "make", "cook", "ask for", "ask", "order", "want",
-                                             "get", "bring", "buy", "like"});
+                        isOneOf(verb.lemma, {"eat", "drink", "have", "make", "cook", "ask for", "ask",
+                                             "order", "want", "get", "bring", "buy", "like"});
     if (isFilled || isDish)
         return true;
     if (verb.lemma == "use") // "use a cloth with soap" wets it
@@ -158,7 +158,9 @@ bool Grammar::saysWhenDone(const NounPhrase& phrase) const
         isTime(headBehind(1));
     if (isEndOfTime && !phrase.time)
         return true;
-    if (isCounted && (particle.empty() || particle == u"行きの" || phrase.head == "ticket") && // "waited for the bus for an hour"
+    if (isCounted &&
+        (particle.empty() || particle == u"行きの" ||
+         phrase.head == "ticket") && // "waited for the bus for an hour"
         isOneOf(joint, {"within", "for", "after", "before", "in", "until", "during"}))
         return true;
     if (!peek(day) || is(Tag::Possessive, day + 1))
@@ -170,10 +172,11 @@ bool Grammar::saysWhenDone(const NounPhrase& phrase) const
     if (joint == "on" && isOf(when, "Trip") && !phrase.time) // "took photos on our trip to Italy"
         return true;
     if (joint == "on" && isOneOf(std::string(lastWord(headBehind(1))), {"birthday", "anniversary"}))
-        return true; // "was given it by my grandmother on my tenth birthday"
+        return true;     // "was given it by my grandmother on my tenth birthday"
     const bool isEvent = // "finished most of the work before lunch"
         isOneOf(joint, {"before", "after"}) && !phrase.time && isOfAny(when, {"Meal", "Event", "Trip"});
-    return isEvent || (isOneOf(joint, {"until", "till", "on", "in", "at", "from", "no later than", "not later than", "by"}) &&
+    return isEvent || (isOneOf(joint, {"until", "till", "on", "in", "at", "from", "no later than",
+                                       "not later than", "by"}) &&
                        (isEdge || isTime(when.lemma)));
 }
 
@@ -190,7 +193,7 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         said && said->lemma == "translate" && isOneOf(word.lemma, {"from", "into"}))
         return true;
     if (word.lemma == "at" && isWord("age", 2) && isWord("of", 3))
-        return hadVerb(true); // "moved to the capital at the age of ten"
+        return hadVerb(true);                  // "moved to the capital at the age of ten"
     if (const EnglishWord* spent = lastVerb(); // "spent most of her life in a small village"
         spent && spent->lemma == "spend" && isOneOf(word.lemma, {"in", "at", "on", "with", "by"}) &&
         (isTime(phrase.head) || isOneOf(phrase.head, {"life", "childhood", "holiday", "vacation", "youth"})))
@@ -284,8 +287,9 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
                         "table", "seat", "park", "tree", "room", "hut", "farm"}) &&
                isAmong(Words::Spot, headBehind(1)) &&
                !(verb && isAmong(Words::BeingSomewhere, verb->lemma) && phrase.head != "village");
-    const bool isTaken = verb && isOneOf(verb->lemma, {"collect", "pick up", "fetch", "take", "bring", "get", "save",
-                                                       "borrow", "keep", "drive", "call", "hide", "rescue"});
+    const bool isTaken =
+        verb && isOneOf(verb->lemma, {"collect", "pick up", "fetch", "take", "bring", "get", "save", "borrow",
+                                      "keep", "drive", "call", "hide", "rescue"});
     const bool isTheirs = // "three friends from school", "a writer from Russia"
         joint == "from" && !isTaken && phrase.person && !phrase.pronoun && namesPerson(earlier(1)) &&
         (isOneOf(headBehind(1), {"work", "school", "university", "college", "church", "office", "class"}) ||
@@ -309,7 +313,8 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
         return phrase.person && !phrase.pronoun; // "the person behind you"
     if (joint == "without") // "passengers without a valid ticket", "grew up in a house without a television"
         return !phrase.pronoun &&
-               (phrase.person || (phrase.indefinite && isOfAny(earlier(1), {"Building", "Room", "Region", "Vehicle"})));
+               (phrase.person ||
+                (phrase.indefinite && isOfAny(earlier(1), {"Building", "Room", "Region", "Vehicle"})));
     const std::string worn = joint == "with" ? headBehind(1) : std::string();
     if (phrase.person && !phrase.pronoun && // "an old man with a white beard"
         isOneOf(worn.substr(worn.rfind(' ') + 1),
@@ -380,9 +385,10 @@ bool Grammar::isForReceiver(const EnglishWord* verb) const
 {
     if (!isWord("to") || !verb ||
         !isOneOf(verb->lemma,
-                 {"show",    "give",    "hand",    "send", "pass",  "bring", "take",      "submit",
-                  "present", "return",  "lend",    "pay",  "sell",  "offer", "read",      "explain",
-                  "report",  "deliver", "forward", "mail", "email", "write", "hand over", "serve",
+                 {"show",      "give",      "hand",       "send",      "pass",      "bring",
+                  "take",      "submit",    "present",    "return",    "lend",      "pay",
+                  "sell",      "offer",     "read",       "explain",   "report",    "deliver",
+                  "forward",   "mail",      "email",      "write",     "hand over", "serve",
                   "give back", "hand back", "bring back", "take back", "send back", "introduce"}))
         return false;
     const EnglishWord* receiver = wordBehind(1);
@@ -500,8 +506,9 @@ static bool isDoneThere(const NounPhrase& thing, const EnglishWord& verb, const 
 {
     if (thing.pronoun || !isOneOf(joint, {"in", "on", "at"}))
         return false;
-    const bool isSight = (verb.lemma == "see" && verb.form == EnglishForm::Past) ||
-                         isOneOf(verb.lemma, {"meet", "bump into", "run into", "study", "read", "watch", "learn"});
+    const bool isSight =
+        (verb.lemma == "see" && verb.form == EnglishForm::Past) ||
+        isOneOf(verb.lemma, {"meet", "bump into", "run into", "study", "read", "watch", "learn"});
     const bool isMenu = isOneOf(lastWord(place.lemma), {"menu", "settings", "setting", "preferences",
                                                         "options", "app", "panel", "dialog", "profile"});
     return (isSight && isOfAny(place, {"Building", "Shop", "Facility", "School", "Room", "Outdoors", "Road",
@@ -514,13 +521,14 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
     const EnglishWord& word = words[at];
     const EnglishWord* place = wordBehind(1);
-    const bool isListed =
-        std::any_of(words.data(), &word, [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
+    const bool isListed = std::any_of(words.data(), &word,
+                                      [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
     const bool liesThere = // "There's a pile of books on the desk", "There were fifty people in front of us"
-        isListed && ((isOneOf(word.lemma, {"on", "under", "behind", "above", "over"}) && place &&
-                      isOf(*place, "Furniture")) ||
-                     (is(Tag::Pronoun, 1) && isOneOf(word.lemma, {"in front of", "behind", "next to", "around",
-                                                                  "above", "below", "between", "near"})));
+        isListed &&
+        ((isOneOf(word.lemma, {"on", "under", "behind", "above", "over"}) && place &&
+          isOf(*place, "Furniture")) ||
+         (is(Tag::Pronoun, 1) && isOneOf(word.lemma, {"in front of", "behind", "next to", "around", "above",
+                                                      "below", "between", "near"})));
     const bool isReason = // "angry with me for not calling", "proud of his son for telling the truth"
         word.lemma == "for" && (phrase.pronoun || phrase.person) &&
         (is(Tag::Ing, 1) || isWord("lateness", 1) || (is(Tag::Not, 1) && is(Tag::Ing, 2)));
@@ -529,8 +537,9 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         (isOfAny(earlier(1), {"Body", "Limb"}) || isOneOf(earlier(1).lemma, {"smile", "grin", "frown"})) &&
         isOneOf(word.lemma, {"in", "on", "at", "under", "against", "around"});
     const bool isOneOfTwo = // "a flat in the city and a cottage by the lake"
-        !isListed && phrase.indefinite && isOneOf(word.lemma, {"in", "on", "by", "near"}) && isWord("the", 1) && is(Tag::Noun, 2) &&
-        isWord("and", 3) && (isWord("a", 4) || isWord("an", 4)) && is(Tag::Noun, 5) && is(Tag::Preposition, 6);
+        !isListed && phrase.indefinite && isOneOf(word.lemma, {"in", "on", "by", "near"}) &&
+        isWord("the", 1) && is(Tag::Noun, 2) && isWord("and", 3) && (isWord("a", 4) || isWord("an", 4)) &&
+        is(Tag::Noun, 5) && is(Tag::Preposition, 6);
     if (isOneOfTwo)
         return true;
     const bool isBesideMe = // "The man next to me on the train was …"
@@ -540,8 +549,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (isBesideMe)
         return true;
     const bool isWorn = // "walked into the room with his shoes on"
-        word.lemma == "with" && is(Tag::Determiner, 1) && is(Tag::Noun, 2) && (isWord("on", 3) || isWord("off", 3)) &&
-        atClauseEnd(4) && hadVerb(false);
+        word.lemma == "with" && is(Tag::Determiner, 1) && is(Tag::Noun, 2) &&
+        (isWord("on", 3) || isWord("off", 3)) && atClauseEnd(4) && hadVerb(false);
     if (asksWhereItIs() || liesThere || isReason || isHeldThere || isWorn)
         return false;
     const bool isDay =
@@ -671,10 +680,11 @@ bool Grammar::isInPlace() const
                      words[i].tag == Tag::Ing || words[i].tag == Tag::Number))
         --i;
     const bool isPlace =
-        i > 0 && isOneOf(words[i - 1].lemma,
-                         {"with", "in", "into", "on", "to", "onto", "under", "near", "from", "at", "by",
-                          "behind", "next to", "in front of", "through", "off", "beside", "opposite", "because of",
-                          "due to", "despite", "thanks to"});
+        i > 0 &&
+        isOneOf(words[i - 1].lemma,
+                {"with",   "in",       "into",       "on",     "to",      "onto",        "under",   "near",
+                 "from",   "at",       "by",         "behind", "next to", "in front of", "through", "off",
+                 "beside", "opposite", "because of", "due to", "despite", "thanks to"});
     const bool isMeans = i > 0 && words[i - 1].tag == Tag::Ing && words[i - 1].lemma == "use";
     const bool isRoad = wordBehind(1) && isWord("on") && isOf(*wordBehind(1), "Road"); // "on Main Street"
     const bool isBesideMine = // "from the room above mine"

@@ -277,7 +277,8 @@ const Grammar::Liking* Grammar::likingAt() const
                                      "back", "stomach", "environment"})) // 目に悪い
             return false;
         return isWord(liking.quality) && isWord(liking.joint, 1) &&
-               (beginsNoun(2) || is(Tag::Ing, 2) || (peek(2) && peek(2)->surface == u"being") || (isWord("what", 2) && beginsNoun(3)));
+               (beginsNoun(2) || is(Tag::Ing, 2) || (peek(2) && peek(2)->surface == u"being") ||
+                (isWord("what", 2) && beginsNoun(3)));
     });
     return found == std::end(all) ? nullptr : &*found;
 }
@@ -318,8 +319,8 @@ void Grammar::readCopula(Clause& read)
         return sayIs(read, nounPhrase(false).pieces.add(u"だけ", only));
     }
     if ((isWord("over") || isWord("under")) && is(Tag::Number, 1) && !is(Tag::Noun, 2) && readRelation(read))
-        return readBehindCopula(read, NoWord);              // "You must be over eighteen"
-    int excess = NoWord; // "too small" is 小さすぎる
+        return readBehindCopula(read, NoWord); // "You must be over eighteen"
+    int excess = NoWord;                       // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
            (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
             !isWord("on time") && !isWord("behind schedule") && !isWord("ahead of schedule") &&
@@ -429,10 +430,10 @@ void Grammar::readCopula(Clause& read)
 // "It is cold outside": 外は寒い; "It was cold yesterday": 昨日は寒かった
 void Grammar::speakOfPlaceOrDay(Clause& read, Clause& rest) const
 {
-    const bool hasPlace = rest.adverbials.size() == 1 &&
-                          (rest.adverbials[0].text() == u"中に" || // "warm inside"
-                           (rest.adverbials[0].text().ends_with(u'で') &&
-                            !rest.adverbials[0].text().ends_with(u"まで")));
+    const bool hasPlace =
+        rest.adverbials.size() == 1 &&
+        (rest.adverbials[0].text() == u"中に" || // "warm inside"
+         (rest.adverbials[0].text().ends_with(u'で') && !rest.adverbials[0].text().ends_with(u"まで")));
     if (hasPlace) {
         rest.adverbials[0].list.back().text.pop_back();
         read.subject = NounPhrase{std::move(rest.adverbials[0])};
@@ -630,7 +631,7 @@ bool Grammar::readIdentity(Clause& read)
                                               (hour.ends_with(u'時') || hour.find(u"時") + 4 == hour.size()))
         read.subject.reset(); // "It is ten past nine"
     if (isOneOf(noun.head, {"time", "degree"}) && read.subject && read.subject->head == "it")
-        read.subject.reset(); // "It is time for lunch", "It is thirty degrees today"
+        read.subject.reset();                      // "It is time for lunch", "It is thirty degrees today"
     if (noun.pieces.text().ends_with(u"歳のみ")) { // "is only ten years old": まだ10歳
         read.adverbials.push_back({u"まだ", noun.pieces.list.back().word});
         noun.pieces.list.pop_back();

@@ -113,7 +113,8 @@ bool Grammar::hasPluralHelper() const
 
 // "left school when I was sixteen and started working", "woke up when the alarm rang and got dressed": behind
 // "and" goes on what stands before the "when".
-static bool returnsToEarlier(const std::vector<EnglishWord>& words, const Clause& read, const EnglishWord& next)
+static bool returnsToEarlier(const std::vector<EnglishWord>& words, const Clause& read,
+                             const EnglishWord& next)
 {
     const std::size_t here = static_cast<std::size_t>(&next - words.data());
     std::size_t joint = here;
@@ -127,9 +128,10 @@ static bool returnsToEarlier(const std::vector<EnglishWord>& words, const Clause
         return isOneOf(word.lemma, {"i", "he", "she", "we", "they"}) || namesPerson(word);
     };
     const auto start = words.begin(), when = start + static_cast<std::ptrdiff_t>(joint);
-    const bool hasDeedBefore = std::any_of(start, when, isDoer) && std::any_of(start, when, [](const auto& word) {
-                                   return word.tag == Tag::Verb && word.form == EnglishForm::Past;
-                               });
+    const bool hasDeedBefore =
+        std::any_of(start, when, isDoer) && std::any_of(start, when, [](const auto& word) {
+            return word.tag == Tag::Verb && word.form == EnglishForm::Past;
+        });
     const bool isState = read.group.copula && !read.group.verb;
     return hasDeedBefore && (isState || (!read.subject->person && !read.subject->pronoun));
 }
@@ -158,7 +160,7 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
         return {}; // "checks whether the rules are followed and reports …"
     if (depth > 1 && read.group.verb && read.group.verb->form == EnglishForm::S && !read.past &&
         words[at + next].tag == Tag::Verb && words[at + next].form == EnglishForm::Past)
-        return {}; // "found a box that contains ten books and took it home"
+        return {};         // "found a box that contains ten books and took it home"
     const bool isRequest = // "You can borrow my car, but be careful"
         i == 2 && joint.word->lemma == "but" && read.subject && read.subject->head == "you" &&
         !read.group.modal.empty() && words[at + next].form == EnglishForm::Base &&
@@ -201,7 +203,8 @@ bool Grammar::joinVerb(Clause& read)
     read.front.clear();
     next.question = read.question;
     const bool isApart = joint.word->lemma == "but" || isWord(","); // "Do not open it, and call us"
-    const bool isOnlyComma = // "Don't work too hard, and get some sleep", but "Do not bend, twist, and pull it"
+    const bool
+        isOnlyComma = // "Don't work too hard, and get some sleep", but "Do not bend, twist, and pull it"
         isWord(",") && is(Tag::Coordinator, 1) &&
         std::none_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
                      [](const EnglishWord& word) { return word.lemma == ","; });

@@ -61,7 +61,8 @@ bool Grammar::endsWithGap() const
 }
 
 // How many things are said to be done or so: "we are going to paint it" is one.
-static int countDeeds(std::vector<EnglishWord>::const_iterator word, std::vector<EnglishWord>::const_iterator last)
+static int countDeeds(std::vector<EnglishWord>::const_iterator word,
+                      std::vector<EnglishWord>::const_iterator last)
 {
     int deeds = 0;
     for (bool inGroup = false; word != last; ++word) {
@@ -101,10 +102,11 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
 {
     const std::string span(lastWord(phrase.head));
     const bool isSeason = // "the summer we spent in Italy"
-        is(Tag::Pronoun) && isOneOf(span, {"summer", "winter", "spring", "night", "evening", "morning", "weekend",
-                                           "afternoon"});
-    if (phrase.definite && (isSeason || isOneOf(span, {"day", "date", "week", "month", "year", "time", "moment",
-                                                    "night", "morning", "summer"})) &&
+        is(Tag::Pronoun) &&
+        isOneOf(span, {"summer", "winter", "spring", "night", "evening", "morning", "weekend", "afternoon"});
+    if (phrase.definite &&
+        (isSeason || isOneOf(span, {"day", "date", "week", "month", "year", "time", "moment", "night",
+                                    "morning", "summer"})) &&
         at > 0 && earlier(1).tag == Tag::Noun && beginsNoun() && endsAsSubject(0) && !isBehindOpening())
         return true; // "on the day the lease begins"
     if (phrase.pronoun && isOneOf(phrase.head, {"someone", "somebody", "anyone", "anybody"}) &&
@@ -1125,8 +1127,9 @@ bool Grammar::addParticiple(NounPhrase& phrase)
                     {"pull", "pull out", "remove", "take out", "deliver", "install", "fill"});
         if (is(Tag::Participle) && begin > 1 && words[begin - 1].tag == Tag::Number &&
             words[begin - 2].tag == Tag::Have) // "had two teeth pulled"
-            return isOneOf(words[at].lemma, {"pull", "pull out", "remove", "take out", "deliver", "install", "fill",
-                                             "replace", "repair", "fix", "cut", "check", "steal", "paint"});
+            return isOneOf(words[at].lemma,
+                           {"pull", "pull out", "remove", "take out", "deliver", "install", "fill", "replace",
+                            "repair", "fix", "cut", "check", "steal", "paint"});
         return is(Tag::Participle) && begin > 1 && words[begin - 1].tag == Tag::Determiner &&
                (isOrdered || !isOneOf(words[begin - 1].lemma, {"a", "an", "no", "any", "some", "all"})) &&
                words[begin - 2].tag == Tag::Have;

@@ -80,8 +80,9 @@ bool Grammar::isModifier(std::size_t ahead) const
                 return false; // "has been used several times"
             continue;
         case Tag::Ing:
-            if (i == ahead && (word->lemma.find(' ') != std::string::npos || // "insisted on paying for lunch"
-                               (at + i > 0 && words[at + i - 1].lemma == "end up"))) // "ended up eating pizza"
+            if (i == ahead &&
+                (word->lemma.find(' ') != std::string::npos ||         // "insisted on paying for lunch"
+                 (at + i > 0 && words[at + i - 1].lemma == "end up"))) // "ended up eating pizza"
                 return false;
             continue;
         case Tag::Participle:
@@ -95,7 +96,8 @@ bool Grammar::isModifier(std::size_t ahead) const
                 continue;
             return false;
         case Tag::Number:
-            if (i > ahead && word->lemma == "one" && !is(Tag::Noun, i + 1)) // "a new one", but "one week before"
+            if (i > ahead && word->lemma == "one" &&
+                !is(Tag::Noun, i + 1)) // "a new one", but "one week before"
                 return true;
             if (i > ahead && words[at + i - 1].tag == Tag::Participle) // "is cancelled two days before"
                 return false;
@@ -340,8 +342,9 @@ Text Grammar::determinerText(const EnglishWord& word) const
         return u"本";
     if (const std::size_t who = nextNoun();
         word.lemma == "some" && text == u"いくつかの" && who < end && namesPerson(words[who]))
-        return &word != words.data() && isOf(words[who], "Friend") ? u"何人かの" : u"一部の"; // "with some friends"
-    if (word.lemma == "another" && is(Tag::Number) && text == u"別の") // "for another two years"
+        return &word != words.data() && isOf(words[who], "Friend") ? u"何人かの"
+                                                                   : u"一部の"; // "with some friends"
+    if (word.lemma == "another" && is(Tag::Number) && text == u"別の")          // "for another two years"
         return u"さらに";
     if (word.lemma == "either" && isWord("party") && text == u"どちらかの")
         return inCondition || commaEnds ? u"いずれかの" : u"いずれの";
@@ -352,10 +355,10 @@ Text Grammar::determinerText(const EnglishWord& word) const
         });
     const bool isOfOne = // "Has anybody changed their address?"
         std::any_of(words.data(), &word, [](const EnglishWord& before) {
-            return isOneOf(before.lemma, {"anybody", "anyone", "everybody", "everyone", "somebody", "someone", "nobody",
-                                          "no one", "each", "every", "a", "an"}) &&
-                   before.tag != Tag::Adverb && (!before.lemma.starts_with('a') || before.lemma.size() > 2 ||
-                                                 namesPerson((&before)[1]));
+            return isOneOf(before.lemma, {"anybody", "anyone", "everybody", "everyone", "somebody", "someone",
+                                          "nobody", "no one", "each", "every", "a", "an"}) &&
+                   before.tag != Tag::Adverb &&
+                   (!before.lemma.starts_with('a') || before.lemma.size() > 2 || namesPerson((&before)[1]));
         });
     if (word.lemma == "their" && !isOfThings && !isOfOne && possessive("their", style) == u"その")
         return u"彼らの"; // "Their daughter is a nurse", "bought flowers on their anniversary"
@@ -511,11 +514,12 @@ bool Grammar::readDegree(NounPhrase& phrase)
 // "a little bakery", "a little dog": small, and not a small amount of it
 static bool isSmallThing(const EnglishWord& noun)
 {
-    constexpr std::string_view kinds[] = {"Building", "Shop",      "Facility", "Room",  "Region",  "Furniture",
-                                          "Animal",   "Container", "Bag",      "Toy",   "Vehicle", "Person",
-                                          "Tool",     "Machine",   "Document", "Dishes", "Road",   "Mail"};
+    constexpr std::string_view kinds[] = {
+        "Building", "Shop",    "Facility", "Room", "Region",  "Furniture", "Animal", "Container", "Bag",
+        "Toy",      "Vehicle", "Person",   "Tool", "Machine", "Document",  "Dishes", "Road",      "Mail"};
     return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(noun, kind); }) ||
-           isOneOf(noun.lemma, {"garden", "island", "lake", "river", "bottle", "star", "hole", "boy", "girl", "place"});
+           isOneOf(noun.lemma,
+                   {"garden", "island", "lake", "river", "bottle", "star", "hole", "boy", "girl", "place"});
 }
 
 // "a little water", "its own editor", "too much noise"
@@ -621,7 +625,8 @@ void Grammar::addAttribute(NounPhrase& phrase, const EnglishWord& word, Amount& 
 {
     const bool isFew = word.surface.size() < 3 || !isDigit(word.surface[0]); // but "a 301 server response"
     std::size_t noun = 0; // "three new people", "two bus drivers"
-    while (isFew && (is(Tag::Adjective, noun) || (is(Tag::Noun, noun) && is(Tag::Noun, noun + 1) && !isDay(noun + 1))))
+    while (isFew &&
+           (is(Tag::Adjective, noun) || (is(Tag::Noun, noun) && is(Tag::Noun, noun + 1) && !isDay(noun + 1))))
         ++noun;
     const bool countsNoun = word.tag == Tag::Number && is(Tag::Noun, noun);
     const bool isPerson = countsNoun && namesPerson(words[at + noun]);
@@ -1071,7 +1076,8 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
                             "tablespoon", "teaspoon", "clove", "sheet", "bowl", "handful"});
     const bool isOfFormer = // "the tenant or the guests of the tenant"
         wordAt(std::ptrdiff_t(at) + (is(Tag::Determiner, 1) ? 2 : 1)).lemma == before.head;
-    if (isWord("of") && (next.counted || isPair || isPortion || isOfFormer)) // "a car and 25 days of vacation"
+    if (isWord("of") &&
+        (next.counted || isPair || isPortion || isOfFormer)) // "a car and 25 days of vacation"
         addOfPhrase(next);
     if (isWord("of") && isOneMore && beginsNoun(1) && !next.empty()) {
         const int of = words[at++].number;
@@ -1117,10 +1123,11 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
     std::size_t place = at - 1; // "a flat in the city and a cottage by the lake": two things that one has
     while (place > 0 && (words[place].tag == Tag::Noun || words[place].tag == Tag::Adjective))
         --place;
-    const bool isPlaceOfOne = is(Tag::Coordinator) && (isWord("a", 1) || isWord("an", 1)) && place > 2 &&
-                              words[place].lemma == "the" && isOneOf(words[place - 1].lemma, {"in", "on", "by", "near"}) &&
-                              words[place - 2].tag == Tag::Noun && isOneOf(words[place - 3].lemma, {"a", "an"}) &&
-                              phrase.pieces.list.back().word == words[at - 1].number;
+    const bool isPlaceOfOne =
+        is(Tag::Coordinator) && (isWord("a", 1) || isWord("an", 1)) && place > 2 &&
+        words[place].lemma == "the" && isOneOf(words[place - 1].lemma, {"in", "on", "by", "near"}) &&
+        words[place - 2].tag == Tag::Noun && isOneOf(words[place - 3].lemma, {"a", "an"}) &&
+        phrase.pieces.list.back().word == words[at - 1].number;
     if (isPlaceOfOne)
         return false;
     const bool isPair = isPairWithOwners();

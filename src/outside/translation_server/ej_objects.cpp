@@ -155,7 +155,7 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
     const bool hasDeed =
         isAmong(Words::TakingIng, verb.lemma) || // "start pressing shirts", "sat telling stories"
         isOneOf(verb.lemma, {"sit", "stand", "lie", "stay", "stay up", "spend", "fall asleep", "take turns",
-                              "keep-late-hours", "lie in bed", "stay awake", "lie down"});
+                             "keep-late-hours", "lie in bed", "stay awake", "lie down"});
     if (is(Tag::Ing) && !isWord("match") && hasDeed)
         return false;
     if (read.hasGap && isReflexive()) { // "parts that you can repair yourself"
@@ -406,8 +406,7 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
     if (isOneOf(noun.head, {"himself", "herself", "myself", "ourselves"}))
         read.object = {u"自分", earlier(1).number}; // "cut herself"
     if (noun.head == "anything" && !read.negative && condition != "before" &&
-        isOneOf(read.group.modal, {"can", "could"}) &&
-        !read.question)
+        isOneOf(read.group.modal, {"can", "could"}) && !read.question)
         read.object = {u"何でも", earlier(1).number}; // "can cook anything"
     const bool isAboutGoal =
         (is(Tag::Adverb) && atClauseEnd(1)) ||    // "… indoors"

@@ -79,8 +79,8 @@ std::optional<Text> fixedParticle(const Joined& phrase)
         return u"まで"; // "take the elevator to the third floor"
     const std::string_view move = std::string_view(act).substr(0, act.find(' '));
     const bool isOnWay = // "swam across the lake to the island", "walked up the hill to the castle"
-        isOneOf(std::string(move), {"walk", "run", "swim", "drive", "climb", "ride", "cycle", "march", "go", "sail",
-                                    "crawl", "jog"}) &&
+        isOneOf(std::string(move), {"walk", "run", "swim", "drive", "climb", "ride", "cycle", "march", "go",
+                                    "sail", "crawl", "jog"}) &&
         (isOneOf(std::string(lastWord(act)), {"up", "down", "across", "along", "through"}) ||
          phrase.saysBefore({"across", "along", "through", "up", "down"}));
     if (lemma == "to" && !noun.person && !noun.time && verb && isOnWay)
@@ -96,7 +96,8 @@ std::optional<Text> fixedParticle(const Joined& phrase)
         return u"で"; // "shaking from the cold"
     if (lemma == "with" && act == "leave" && noun.person && !earlier.empty() && &earlier.back() == verb)
         return u"と一緒に"; // "left with her brother", but "left the key with him"
-    if (lemma == "about" && noun.person && isOneOf(act, {"think", "worry", "dream", "know", "care", "forget"}))
+    if (lemma == "about" && noun.person &&
+        isOneOf(act, {"think", "worry", "dream", "know", "care", "forget"}))
         return u"のことを"; // "thinks about her"
     if (lemma == "with" && isOneOf(last, {"cable", "cord", "wire"}))
         return u"で"; // "connected to the router with a cable"
@@ -157,8 +158,8 @@ std::optional<Text> particleOfPlace(const Joined& phrase)
     if (lemma == "in" && isAmong(Words::Shape, noun.head)) // "is displayed in red"
         return u"で";
     const bool isHeldThere = // "had a picnic on the grass"
-        phrase.saysBefore({"picnic", "party", "lunch", "dinner", "breakfast", "barbecue", "meeting", "argument",
-                           "fight", "conversation", "accident"});
+        phrase.saysBefore({"picnic", "party", "lunch", "dinner", "breakfast", "barbecue", "meeting",
+                           "argument", "fight", "conversation", "accident"});
     if (verb && verb->lemma == "have" && isHeldThere && !noun.time)
         return u"で";
     if (verb && verb->tag == Tag::Have && lemma != "at") // "has enough space on the disk"
@@ -180,14 +181,15 @@ std::optional<Text> particleOfBy(const Joined& phrase)
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
     if (isOneOf(act, {"leave", "enter", "come in", "go out", "get out", "exit", "go in"}) &&
         !earlier.empty() &&
-        (isOneOf(last, {"exit", "stairs", "staircase"}) || &earlier.back() == verb) && // but "leave your shoes by the door"
+        (isOneOf(last, {"exit", "stairs", "staircase"}) ||
+         &earlier.back() == verb) && // but "leave your shoes by the door"
         isOneOf(last, {"exit", "door", "gate", "entrance", "window", "stairs", "staircase"}))
         return u"から"; // "leave by the nearest exit"
     if (!noun.person && !isAmong(Words::Party, noun.head) && next.tag == Tag::Determiner &&
         isOneOf(act, {"lift", "hold", "carry", "pull", "drag", "pick up", "grab", "lift up"}))
         return u"をつかんで"; // "lift it by the handle"
     if (noun.counted && last == "point" && isOneOf(act, {"win", "lose", "lead", "beat"}))
-        return u"差で";                                   // "won by three points"
+        return u"差で"; // "won by three points"
     const bool isCompared = std::ranges::any_of(earlier, [](const EnglishWord& word) {
         return word.tag == Tag::Adjective && word.form == EnglishForm::Comparative;
     });
@@ -230,9 +232,10 @@ std::optional<Text> particleOfWith(const Joined& phrase)
                                       "get back", "turn up", "show up", "run away", "wait", "stand"});
     if (isMove && isOf(ending, "Animal"))
         return u"を連れて"; // "came home with a puppy"
-    if (isMove && phrase.isOfKind({"Food", "Drink", "Bag", "Container", "Document", "Mail", "Money", "Tool", "Toy",
-                            "Product", "Clothes", "Belongings", "Plant", "Medicine", "Key", "Dishes", "Meal",
-                            "Accessory", "Readable", "Instrument", "Phone", "Information", "Picture", "Prize"}))
+    if (isMove && phrase.isOfKind({"Food",     "Drink",      "Bag",   "Container",   "Document", "Mail",
+                                   "Money",    "Tool",       "Toy",   "Product",     "Clothes",  "Belongings",
+                                   "Plant",    "Medicine",   "Key",   "Dishes",      "Meal",     "Accessory",
+                                   "Readable", "Instrument", "Phone", "Information", "Picture",  "Prize"}))
         return u"を持って"; // "came back with two cups of coffee"
     if (isOf(ending, "Animal") && !noun.pronoun && last != "mouse")
         return u"と一緒に"; // "is in the garden with the dog"
@@ -250,12 +253,12 @@ std::optional<Text> particleOfFor(const Joined& phrase)
         isOneOf(last, {"walk", "run", "swim", "drive", "ride", "jog", "stroll", "meal", "drink", "coffee",
                        "picnic", "hike"}))
         return u"に"; // "go out for a walk"
-    if (!verb && earlier.empty() && isOneOf(next.lemma, {"a", "an"}) && !noun.time && !noun.person && !noun.counted &&
-        phrase.isOfKind({"Region", "Animal", "Building", "Shop", "Car"}))
+    if (!verb && earlier.empty() && isOneOf(next.lemma, {"a", "an"}) && !noun.time && !noun.person &&
+        !noun.counted && phrase.isOfKind({"Region", "Animal", "Building", "Shop", "Car"}))
         return u"にしては"; // "For a small town, it has a lot of restaurants"
     if (!verb && noun.time && !noun.counted && !earlier.empty() && earlier.back().tag == Tag::Adjective &&
         earlier.back().lemma != "enough")
-        return u"にしては"; // "quite warm for November"
+        return u"にしては";                          // "quite warm for November"
     if (noun.counted && !noun.time && act == "last") // "for 2,000 pages"
         return Text();
     if (noun.counted && isOneOf(last, {"mile", "kilometer", "meter", "km", "block", "yard"}) && verb)

@@ -66,7 +66,7 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
         if (isOneOf(joint.lemma, {"because of", "due to"})) // "was punished because of lying"
             return finish(done, Ending::Past).add(u"ために", joint.number);
         if (joint.lemma == "for") { // a reason, or a purpose
-            const bool isFelt = // "was angry with me for not calling"
+            const bool isFelt =     // "was angry with me for not calling"
                 !verb && std::any_of(words.data(), &joint, [](const EnglishWord& feeling) {
                     return feeling.tag == Tag::Adjective &&
                            isOneOf(feeling.lemma, {"angry", "mad", "proud", "sorry", "grateful", "thankful"});
@@ -416,7 +416,8 @@ static std::u16string_view particleBeforeNoun(const std::string& preposition, co
 }
 
 // How one holds oneself: "with his hands in his pockets" 手をポケットに入れて. Empty for other things.
-static std::u16string_view postureOf(const EnglishWord& thing, const std::string& joint, const EnglishWord& place)
+static std::u16string_view postureOf(const EnglishWord& thing, const std::string& joint,
+                                     const EnglishWord& place)
 {
     if (isOneOf(thing.lemma, {"smile", "grin", "frown"}))
         return u"を浮かべて";
@@ -424,9 +425,7 @@ static std::u16string_view postureOf(const EnglishWord& thing, const std::string
         return u"を持って";
     if (!isOf(thing, "Body") && !isOf(thing, "Limb"))
         return {};
-    return joint == "in"                          ? u"を入れて"
-           : isOneOf(joint, {"on", "against"}) ? u"を乗せて"
-                                                  : u"を置いて";
+    return joint == "in" ? u"を入れて" : isOneOf(joint, {"on", "against"}) ? u"を乗せて" : u"を置いて";
 }
 
 // "with the lid on": 蓋を付けた状態で
@@ -493,11 +492,11 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
         return {};
     const std::string& state = words[at].lemma;
     const EnglishWord& worn = earlier(1);
-    const std::u16string_view wearing = isOf(worn, "Legwear")    ? u"を履いたまま"
-                                        : isOf(worn, "Hat")      ? u"をかぶったまま"
-                                        : isOf(worn, "Glasses")  ? u"をかけたまま"
-                                        : isOf(worn, "Clothes")  ? u"を着たまま"
-                                                                 : u"";
+    const std::u16string_view wearing = isOf(worn, "Legwear")   ? u"を履いたまま"
+                                        : isOf(worn, "Hat")     ? u"をかぶったまま"
+                                        : isOf(worn, "Glasses") ? u"をかけたまま"
+                                        : isOf(worn, "Clothes") ? u"を着たまま"
+                                                                : u"";
     if (state == "on" && !wearing.empty()) // "with his shoes on"
         return noun.pieces.add(Text(wearing), words[at++].number);
     const Text text(isOneOf(state, {"on", "off"}) ? switchedState(noun.head, state == "on")

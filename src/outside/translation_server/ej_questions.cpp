@@ -269,7 +269,7 @@ Pieces Grammar::askedClause(bool isTold)
         const bool acts = action.verbWord != NoWord && place != words.end() && place->lemma != "go" &&
                           !isAmong(Words::BeingSomewhere, place->lemma);
         asked.text.add(acts ? u"で" : u"に");
-        if (!action.group.verb) { // "where the stations are"
+        if (!action.group.verb) {                                   // "where the stations are"
             if (Pieces when = std::exchange(action.complement, {}); // "where he was last Friday night"
                 !when.empty() && when.list.back().word != NoWord &&
                 isTime(wordOf(when.list.back().word).lemma))
@@ -363,9 +363,8 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
             return (word.tag == Tag::Preposition && word.lemma == "for") || word.tag == Tag::To;
         }); // "ask him to call when he is back"
     const bool asksWhen = is(Tag::Subordinator) && isWord("when") && !isOnceSo &&
-                          isAmong(Words::Asking, verb.lemma) && read.object.empty() &&
-                          !isAskedFor && !read.group.passive &&
-                          beginsNoun(1); // "shows when it was made"
+                          isAmong(Words::Asking, verb.lemma) && read.object.empty() && !isAskedFor &&
+                          !read.group.passive && beginsNoun(1); // "shows when it was made"
     if (verb.lemma == "matter" && beginsQuestion() && read.subject && read.subject->head == "it") {
         read.subject = NounPhrase{askedClause()}; // "It doesn't matter what he says"
         read.say(Predicate(u"重要", Predicate::Kind::Copula));

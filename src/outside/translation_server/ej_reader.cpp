@@ -88,7 +88,8 @@ bool hasToNameReader(const Clause& read, const std::vector<EnglishWord>& words, 
         return false;
     const Place told = before->lemma == "that" && before != words.begin() ? before - 1 : before;
     const bool isTold = // "I heard you passed the exam": not I
-        told != words.begin() && (told - 1)->lemma == "i" && (told->tag == Tag::Verb || told->tag == Tag::Have) &&
+        told != words.begin() && (told - 1)->lemma == "i" &&
+        (told->tag == Tag::Verb || told->tag == Tag::Have) &&
         isOneOf(told->lemma, {"hear", "hope", "think", "know", "believe", "see", "guess", "understand"});
     if (isTold)
         return true;

@@ -17,17 +17,17 @@ namespace {
 bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",       u"感謝", u"応募",   u"適用され", u"連絡",     u"電話",       u"触れ",     u"気付",
-        u"同意",     u"参加", u"出席",   u"依存",     u"従",       u"達",         u"影響",     u"答え",
-        u"乗",       u"反対", u"似",     u"勝",       u"住",       u"着く",       u"合う",     u"移転",
-        u"入る",     u"到着", u"準拠",   u"返信",     u"対応",     u"一致",       u"注意",     u"違反",
-        u"合格",     u"適す", u"耐え",   u"属",       u"対処",     u"直面",       u"遭遇",     u"相談",
-        u"反応",     u"応じ", u"応答",   u"貢献",     u"頼る",     u"帰属",       u"就任",     u"署名",
-        u"折り返し", u"満足", u"こすれ", u"アクセス", u"通報",     u"付き添",     u"寄りかか", u"取り組",
-        u"接触",     u"近づ", u"間に合", u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
-        u"届",       u"加わ", u"ぶつか", u"衝突",     u"ログイン", u"サインイン", u"潜",       u"挨拶",
-        u"くっつ",   u"侵入", u"屈",     u"登る",     u"ついてい", u"偶然会",     u"変装",     u"キス",
-        u"慣れ",     u"変わ", u"ついてく",   u"適合"};
+        u"会",       u"感謝", u"応募",     u"適用され", u"連絡",     u"電話",       u"触れ",     u"気付",
+        u"同意",     u"参加", u"出席",     u"依存",     u"従",       u"達",         u"影響",     u"答え",
+        u"乗",       u"反対", u"似",       u"勝",       u"住",       u"着く",       u"合う",     u"移転",
+        u"入る",     u"到着", u"準拠",     u"返信",     u"対応",     u"一致",       u"注意",     u"違反",
+        u"合格",     u"適す", u"耐え",     u"属",       u"対処",     u"直面",       u"遭遇",     u"相談",
+        u"反応",     u"応じ", u"応答",     u"貢献",     u"頼る",     u"帰属",       u"就任",     u"署名",
+        u"折り返し", u"満足", u"こすれ",   u"アクセス", u"通報",     u"付き添",     u"寄りかか", u"取り組",
+        u"接触",     u"近づ", u"間に合",   u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
+        u"届",       u"加わ", u"ぶつか",   u"衝突",     u"ログイン", u"サインイン", u"潜",       u"挨拶",
+        u"くっつ",   u"侵入", u"屈",       u"登る",     u"ついてい", u"偶然会",     u"変装",     u"キス",
+        u"慣れ",     u"変わ", u"ついてく", u"適合"};
     return !verb.starts_with(u"近づけ") && !verb.starts_with(u"乗り越") &&
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
@@ -475,8 +475,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                read.verbText != u"行う" && // 物件に変更を行う
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
-    const bool isAlsoThis =
-        !alsoSo(read) && alsoThis(read, wordOf(read.also)) && !read.quoted; // "You can also use the keys": キーも
+    const bool isAlsoThis = !alsoSo(read) && alsoThis(read, wordOf(read.also)) &&
+                            !read.quoted; // "You can also use the keys": キーも
     const bool isSaid = isAlsoThis || !isKnown(read.object);
     const auto isBehind = [&](const Pieces& piece) {
         return isGoal(piece) || (showsHow && isSaid && saysHow(read, piece));
@@ -629,9 +629,12 @@ void Grammar::leaveKnownSubjectOut(Clause& read, std::size_t start) const
     if (sharesActor(read, start) || isActorBeside(read, start))
         read.subject.reset();
     // "when it is empty": what "it" is, the sentence says. But "We left when they arrived": not we
-    const std::string beside = start > 0 ? mainActor : isWord(",") && peek(1) ? words[at + 1].lemma : std::string();
+    const std::string beside = start > 0                ? mainActor
+                               : isWord(",") && peek(1) ? words[at + 1].lemma
+                                                        : std::string();
     const bool arePeople = read.subject && read.subject->head == "they" &&
-                           read.subject->pieces.text() == u"彼ら" && isOneOf(beside, {"i", "we", "he", "she"});
+                           read.subject->pieces.text() == u"彼ら" &&
+                           isOneOf(beside, {"i", "we", "he", "she"});
     if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}) &&
         !arePeople)
         read.subject.reset();
@@ -756,25 +759,23 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         if (read.predicate->isVerb() && !isThere && !read.negative && read.group.modal.empty())
             read.say(lasting(*read.predicate));
     }
-    const bool wasSince = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(start),
-                                      [](const EnglishWord& word) {
-                                          return word.tag == Tag::Have || word.lemma == "for the first time";
-                                      });
+    const bool wasSince = std::any_of(
+        words.begin(), words.begin() + static_cast<std::ptrdiff_t>(start),
+        [](const EnglishWord& word) { return word.tag == Tag::Have || word.lemma == "for the first time"; });
     const bool isAge = std::any_of( // "Since I was a child, …"
         words.begin() + static_cast<std::ptrdiff_t>(start), words.begin() + static_cast<std::ptrdiff_t>(at),
         [](const EnglishWord& word) {
-            return isOneOf(word.lemma, {"child", "kid", "boy", "girl", "baby", "young", "little", "small", "teenager",
-                                        "student"});
+            return isOneOf(word.lemma, {"child", "kid", "boy", "girl", "baby", "young", "little", "small",
+                                        "teenager", "student"});
         });
     const bool isState = read.predicate && !(read.predicate->isVerb() && read.group.verb);
     if (joint.lemma == "ever since" && isState)
         return {Form::Attributive, u"ときから"};
     const bool isBeforePerfect = // "Since the baby arrived, we haven't been out"
-        joint.lemma == "since" && start == 0 && read.past && (read.group.verb || isAge) && !read.negative && isWord(",") &&
-        (is(Tag::Have, 2) || is(Tag::Have, 3)) &&
-        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), [](const EnglishWord& word) {
-            return word.form == EnglishForm::Participle;
-        });
+        joint.lemma == "since" && start == 0 && read.past && (read.group.verb || isAge) && !read.negative &&
+        isWord(",") && (is(Tag::Have, 2) || is(Tag::Have, 3)) &&
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                    [](const EnglishWord& word) { return word.form == EnglishForm::Participle; });
     if (isBeforePerfect)
         return isState ? Subordination{Form::Attributive, u"ときから"} : Subordination{Form::Te, u"から"};
     const bool isYouth = isAge && isState && isSomebody && read.past; // "I liked music since I was a child"
@@ -1140,12 +1141,12 @@ bool Grammar::threatens(const Draft& draft) const
     const bool isThere = is(Tag::There, 1) && endsAsSubject(2); // "Eat up, or there won't be any cake"
     return draft.open && draft.open->predicate && words[at].lemma == "or" &&
            (isThere || (beginsNoun(1) && endsAsSubject(1))) &&
-           (draft.open->imperative ||
-            (isOneOf(draft.open->group.modal, {"must", "have to", "need to", "had better", "should", "let's"}) &&
-             std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                         [](const EnglishWord& other) {
-                             return isOneOf(other.lemma, {"will", "may", "might"});
-                         })));
+           (draft.open->imperative || (isOneOf(draft.open->group.modal, {"must", "have to", "need to",
+                                                                         "had better", "should", "let's"}) &&
+                                       std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
+                                                   words.end(), [](const EnglishWord& other) {
+                                                       return isOneOf(other.lemma, {"will", "may", "might"});
+                                                   })));
 }
 
 // What is left of "but" and "or" when the clause behind them becomes a sentence of its own.

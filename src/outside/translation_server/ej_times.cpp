@@ -84,7 +84,9 @@ bool Grammar::isDay(std::size_t ahead) const
     const std::size_t number = ahead + amountWords(ahead); // "about ten years ago"
     const bool isAgo = (is(Tag::Number, number) || is(Tag::Determiner, number)) && peek(number + 1) &&
                        isTime(peek(number + 1)->lemma) && isWord("ago", number + 2);
-    const std::size_t few = isWord("a", ahead) && isWord("few", ahead + 1) ? 2 : isWord("several", ahead) ? 1 : 0;
+    const std::size_t few = isWord("a", ahead) && isWord("few", ahead + 1) ? 2
+                            : isWord("several", ahead)                     ? 1
+                                                                           : 0;
     const bool isSomeAgo = // "at the store a few days ago"
         few && peek(ahead + few) && isTime(peek(ahead + few)->lemma) && isWord("ago", ahead + few + 1);
     return isSomeAgo || (peek(ahead) && isDayWord(peek(ahead)->lemma)) || isAgo || !thisDay(ahead).empty();

@@ -111,14 +111,16 @@ void Grammar::stressDeed(Clause& read) const
 static void sayNearly(Clause& read, const VerbGroup& group)
 {
     const bool isDoneToHim = // "was almost hit by a car"
-        group.passive && group.verb && isOneOf(group.verb->lemma, {"hit", "kill", "run over", "arrest", "catch"});
+        group.passive && group.verb &&
+        isOneOf(group.verb->lemma, {"hit", "kill", "run over", "arrest", "catch"});
     const bool isMishap =
         read.past && group.verb && (!group.passive || isDoneToHim) && group.modal.empty() && !read.negative &&
         read.predicate &&
         isOneOf(group.verb->lemma.substr(0, group.verb->lemma.find(" the ")), // "missed the bus"
-                {"fall",  "miss",    "forget", "drop",     "lose",  "die",         "cry",      "crash",
-                 "hit",   "kill",    "arrest", "catch",    "fall down", "drown",      "break",  "fail",     "cut",   "burn",        "fall off", "fall over",
-                 "faint", "step on", "slip",   "run over", "spill", "fall asleep", "give up",  "scream"});
+                {"fall",    "miss", "forget",   "drop",   "lose",        "die",       "cry",
+                 "crash",   "hit",  "kill",     "arrest", "catch",       "fall down", "drown",
+                 "break",   "fail", "cut",      "burn",   "fall off",    "fall over", "faint",
+                 "step on", "slip", "run over", "spill",  "fall asleep", "give up",   "scream"});
     const auto nearly = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
         return isOneOf(platform::toUtf8(piece.text()), {"ほとんど", "ほぼ"});
     });
@@ -131,8 +133,9 @@ static void sayNearly(Clause& read, const VerbGroup& group)
 // "I can hardly hear you": あなたの声がほとんど聞こえない
 static void sayHardly(Clause& read, const VerbGroup& group)
 {
-    const auto hardly = std::ranges::find_if(
-        read.adverbials, [](const Pieces& piece) { return piece.list.size() == 1 && piece.text() == u"ほとんど"; });
+    const auto hardly = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
+        return piece.list.size() == 1 && piece.text() == u"ほとんど";
+    });
     if (!read.negative || !group.verb || !read.extent.empty() || hardly == read.adverbials.end())
         return;
     read.extent = std::move(*hardly);
@@ -638,12 +641,12 @@ void Grammar::placeOnly(Clause& read, VerbGroup& group)
     } else if (read.only != NoWord && read.adverbials.empty() && read.times.empty() && read.object.empty()) {
         // "She only complains": the verb says it.
     } else if (read.only != NoWord) { // "can only keep it until Friday": 金曜日までのみ
-        const bool isTime = // "only comes here on Sundays": 日曜日にのみ
+        const bool isTime =           // "only comes here on Sundays": 日曜日にのみ
             !read.times.empty() && read.adverbials.size() == 1 && read.adverbials.back().list.size() == 1;
         Pieces& last = isTime                     ? read.times.back()
                        : !read.adverbials.empty() ? read.adverbials.back()
-                       : !read.times.empty()    ? read.times.back()
-                                                : read.object;
+                       : !read.times.empty()      ? read.times.back()
+                                                  : read.object;
         last.add(u"のみ", std::exchange(read.only, NoWord));
     }
 }
@@ -690,8 +693,8 @@ bool Grammar::actsOnThing(const Clause& read, const VerbGroup& group) const
     const bool hasNothing = std::ranges::any_of(      // "do not place anything on it"
         read.adverbials, [](const Pieces& piece) { return piece.text().ends_with(u"何も"); });
     return group.passive || hasNothing || sharesObject || isActor || !read.object.empty() ||
-           (read.hasGap &&
-            (read.subject || isOneOf(verb.lemma, {"wear", "lift", "open", "close", "move", "break", "turn"})));
+           (read.hasGap && (read.subject ||
+                            isOneOf(verb.lemma, {"wear", "lift", "open", "close", "move", "break", "turn"})));
 }
 
 // "can" and "could" of what nobody is able to do: it may happen.
@@ -851,8 +854,8 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
     if (isGoing) // "Are you coming with us?"
         return true;
     const bool isLater = std::ranges::any_of(words, [](const EnglishWord& word) {
-        return isOneOf(word.lemma,
-                       {"tomorrow", "tonight", "soon", "later", "summer", "autumn", "winter", "spring", "weekend"}) ||
+        return isOneOf(word.lemma, {"tomorrow", "tonight", "soon", "later", "summer", "autumn", "winter",
+                                    "spring", "weekend"}) ||
                word.lemma.starts_with("next ") ||
                isOneOf(word.lemma, {"this afternoon", "this evening", "this weekend"});
     });
@@ -1565,7 +1568,8 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                     });
     const bool isState = // "might know somebody": 知っているかもしれない
         group.verb && !group.passive && !group.progressive && read.predicate->isVerb() &&
-        (isExpected || isOneOf(meant, {"may", "might"})) && isOneOf(group.verb->lemma, {"know", "live", "own"});
+        (isExpected || isOneOf(meant, {"may", "might"})) &&
+        isOneOf(group.verb->lemma, {"know", "live", "own"});
     if ((isExpected && group.perfect) || isState) // "should have arrived by now": 到着しているはず
         read.predicate = lasting(*read.predicate);
     read.negative = false;

@@ -96,10 +96,12 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
         }))
         return false;
     const EnglishWord* next = &them + 1; // "read them a story"
-    if (next < words.data() + words.size() && (next->tag == Tag::Determiner || next->tag == Tag::Number ||
-                                                    (next->tag == Tag::Noun && !isTime(next->lemma))) &&
-        isOneOf((&them - 1)->lemma, {"promise", "read", "give", "show", "send", "buy", "bring", "offer", "lend", "tell",
-                                     "teach", "make", "get", "cook", "hand", "pay", "sell", "wish"}))
+    if (next < words.data() + words.size() &&
+        (next->tag == Tag::Determiner || next->tag == Tag::Number ||
+         (next->tag == Tag::Noun && !isTime(next->lemma))) &&
+        isOneOf((&them - 1)->lemma,
+                {"promise", "read", "give", "show", "send", "buy", "bring", "offer", "lend", "tell", "teach",
+                 "make", "get", "cook", "hand", "pay", "sell", "wish"}))
         return true;
     const bool isDoing = // "watched them load the truck"
         next < words.data() + words.size() && next->tag == Tag::Verb && next->form == EnglishForm::Base &&
@@ -120,16 +122,19 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
                                              "have lunch", "study", "come along", "move in"}))
         return true; // "to come with them"
     return isOneOf(before->lemma,
-                   {"know",    "meet",     "help",       "thank",      "tell",     "ask",     "invite",
-                    "visit",   "teach",    "marry",      "trust",      "believe",  "forgive", "warn",
-                    "remind",  "advise",   "hire",       "talk",       "talk to",  "speak",   "live",
-                    "go",      "listen",   "laugh",      "argue",      "agree",    "shout",   "introduce",
-                    "greet",   "arrest",   "interview",  "hug",        "kiss",     "blame",   "praise",
-                    "punish",  "scold",    "persuade",   "pity",       "envy",     "join",    "wait for",
-                    "provide", "feed",     "look after", "listen to",  "speak to", "order",   "allow",
-                    "force",   "call",     "phone",      "miss",       "surprise", "compete", "fight",
-                    "play",    "disagree", "forbid",     "neither of", "hear",       "lose touch", "keep in touch",
-                    "stay in touch", "get in touch"});
+                   {"know",      "meet",       "help",          "thank",         "tell",
+                    "ask",       "invite",     "visit",         "teach",         "marry",
+                    "trust",     "believe",    "forgive",       "warn",          "remind",
+                    "advise",    "hire",       "talk",          "talk to",       "speak",
+                    "live",      "go",         "listen",        "laugh",         "argue",
+                    "agree",     "shout",      "introduce",     "greet",         "arrest",
+                    "interview", "hug",        "kiss",          "blame",         "praise",
+                    "punish",    "scold",      "persuade",      "pity",          "envy",
+                    "join",      "wait for",   "provide",       "feed",          "look after",
+                    "listen to", "speak to",   "order",         "allow",         "force",
+                    "call",      "phone",      "miss",          "surprise",      "compete",
+                    "fight",     "play",       "disagree",      "forbid",        "neither of",
+                    "hear",      "lose touch", "keep in touch", "stay in touch", "get in touch"});
 }
 
 // Whether "them" speaks of the persons named last before it: "my sons, and one of them …"
@@ -220,9 +225,8 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         const bool namesThing = std::any_of(words.data(), &word, [](const EnglishWord& before) {
             return before.tag == Tag::Noun && !namesPerson(before) && !isTime(before.lemma);
         });
-        const bool act = !namesThing &&
-                         (next.tag == Tag::Verb || next.tag == Tag::Have || next.tag == Tag::To ||
-                          beside(word, 2).tag == Tag::Ing);
+        const bool act = !namesThing && (next.tag == Tag::Verb || next.tag == Tag::Have ||
+                                         next.tag == Tag::To || beside(word, 2).tag == Tag::Ing);
         return {act ? u"他の人たち" : u"他のもの", word.number};
     }
     if (word.lemma == "others" && &word != words.data() && beside(word, -1).lemma != "the" &&

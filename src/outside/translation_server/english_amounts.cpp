@@ -138,9 +138,11 @@ void joinRanges(std::vector<Token>& tokens)
         return i < tokens.size() && tokens[i].isWord &&
                (tokens[i].lower.ends_with('s') ||
                 isOneOf(tokens[i].lower,
-                        {"working", "business", "calendar", "percent", "people", "yen", "°c", "°f", "mm",  "cm",  "m",   "km", "km/h", "mph",
-                         "kg",      "g",      "mg",  "ml", "l",  "v",   "w",   "kw",  "a",  "ma",   "hz",
-                         "khz",     "mhz",    "ghz", "mb", "gb", "bar", "psi", "rpm", "nm", "db",   "feet"}));
+                        {"working", "business", "calendar", "percent", "people", "yen", "°c",  "°f",
+                         "mm",      "cm",       "m",        "km",      "km/h",   "mph", "kg",  "g",
+                         "mg",      "ml",       "l",        "v",       "w",      "kw",  "a",   "ma",
+                         "hz",      "khz",      "mhz",      "ghz",     "mb",     "gb",  "bar", "psi",
+                         "rpm",     "nm",       "db",       "feet"}));
     };
     const auto isNumbered = [&](std::size_t i) { // "steps 2 to 5"
         return i > 0 &&

@@ -1165,8 +1165,9 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     for (const auto simplify :
          {fixed.empty() ? &sayWhatDeedsMake : &spellShortForms, // phrases of the user's stay whole
-          &spellShortForms, &joinMoments, &simplifySpeech, &simplifyTurns, &simplifyPatterns, &simplifyComposed,
-          &saySetPhrasesPlainly, &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
+          &spellShortForms, &joinMoments, &simplifySpeech, &simplifyTurns, &simplifyPatterns,
+          &simplifyComposed, &saySetPhrasesPlainly, &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce,
+          &simplifySayings}) {
         const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();
         simplify(tokens);
         if (!keepsUsersWords(written, tokens, lexicon))

@@ -135,7 +135,8 @@ void findLikedThings(Words& words, const Lexicon& lexicon)
             words[i - 1].tag == Tag::Pronoun && (i < 2 || !isFinite(words[i - 2])))
             becomesVerb(words[i], lexicon);
         else if (i > 1 && words[i].lemma == "like" && words[i].tag == Tag::Preposition &&
-                 isOneOf(words[i - 1].lemma, {"quite", "really", "also", "still"}) && // "would also like a glass"
+                 isOneOf(words[i - 1].lemma,
+                         {"quite", "really", "also", "still"}) && // "would also like a glass"
                  (words[i - 2].lemma == "would" ||
                   (words[i - 2].tag == Tag::Pronoun &&
                    isOneOf(words[i - 2].lemma, {"i", "you", "he", "she", "we", "they"}))))
@@ -451,12 +452,11 @@ void findRoles(Words& words)
             isOneOf(words[i - 1].lemma, {"work", "serve", "start", "job", "live"}) &&
             (words[i + 3].tag == Tag::Subordinator || words[i + 3].tag == Tag::Coordinator))
             words[i].tag = Tag::Preposition; // "worked as a waiter before he became an actor"
-        else if (
-            words[i].lemma == "as" && words[i].tag == Tag::Subordinator &&
-            isOneOf(words[i + 1].lemma, {"a", "an"}) && words[i + 2].tag == Tag::Noun &&
-            words[i + 2].isPerson &&
-            (words[i + 3].tag == Tag::To || words[i + 3].tag == Tag::Preposition ||
-             words[i + 3].tag == Tag::Punctuation))
+        else if (words[i].lemma == "as" && words[i].tag == Tag::Subordinator &&
+                 isOneOf(words[i + 1].lemma, {"a", "an"}) && words[i + 2].tag == Tag::Noun &&
+                 words[i + 2].isPerson &&
+                 (words[i + 3].tag == Tag::To || words[i + 3].tag == Tag::Preposition ||
+                  words[i + 3].tag == Tag::Punctuation))
             words[i].tag = Tag::Preposition;
 }
 
@@ -489,7 +489,8 @@ void findNowhere(Words& words)
         isPlaced = isPlaced || isOneOf(word.lemma, {"find", "go", "see", "put", "fit", "travel", "be"});
         if (isDenied && isPlaced && word.lemma == "anywhere" && word.tag == Tag::Adverb)
             word.choices = {{{"anywhere", WordClass::Adverb, "どこにも", "", 0}, 1}};
-        else if (!isDenied && words.back().lemma == "?" && word.lemma == "anywhere" && // "Did you go anywhere?"
+        else if (!isDenied && words.back().lemma == "?" &&
+                 word.lemma == "anywhere" && // "Did you go anywhere?"
                  word.tag == Tag::Adverb && isFinite(words.front()) && words.size() > 2 &&
                  words[1].tag != Tag::There)
             word.choices = {{{"anywhere", WordClass::Adverb, isPlaced ? "どこかに" : "どこかで", "", 0}, 1}};
@@ -514,7 +515,8 @@ void findSecondDeeds(Words& words, const Lexicon& lexicon)
             words[i].surface.ends_with(u"ed") && words[i + 1].tag == Tag::Noun &&
             words[i + 2].tag == Tag::Preposition && words[i + 3].tag == Tag::Pronoun)
             becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
-        else if (words[i].tag == Tag::Participle && words[i - 1].lemma == "and" && // "and watched the people go"
+        else if (words[i].tag == Tag::Participle &&
+                 words[i - 1].lemma == "and" && // "and watched the people go"
                  isOneOf(words[i].lemma, {"watch", "hear", "help", "notice"}) &&
                  words[i + 1].tag == Tag::Determiner)
             becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
@@ -631,7 +633,7 @@ void findGivenThings(Words& words, const Lexicon& lexicon)
             words[i - 1].tag == Tag::Pronoun &&
             isOneOf(words[i - 1].lemma, {"me", "us", "him", "her", "them", "you"}) &&
             isOneOf(words[i - 2].lemma, {"bring", "give", "send", "buy", "show", "tell", "write", "lend",
-                                          "serve", "cook", "feed"}) &&
+                                         "serve", "cook", "feed"}) &&
             !choicesAs(WordClass::Noun, words[i].lemma, lexicon).empty()) {
             words[i].tag = Tag::Noun;
             words[i].choices = choicesAs(WordClass::Noun, words[i].lemma, lexicon);
@@ -724,7 +726,8 @@ void findVerbsBehindWho(Words& words, const Lexicon& lexicon)
     }
 }
 
-// "Someone named Smith called", "Nobody called Peter lives here": the name says who, and the verb comes behind
+// "Someone named Smith called", "Nobody called Peter lives here": the name says who, and the verb comes
+// behind
 void findNamedPeople(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i + 2 < words.size(); ++i) {
@@ -746,7 +749,8 @@ void findNamedPeople(Words& words, const Lexicon& lexicon)
     }
 }
 
-// "was praised and laughed", "A sound occurred during the night": what nobody can do to another, one does oneself
+// "was praised and laughed", "A sound occurred during the night": what nobody can do to another, one does
+// oneself
 void findOwnDeeds(Words& words, const Lexicon& lexicon)
 {
     bool hasVerb = false, hasHave = false;

@@ -192,8 +192,8 @@ void findComingDeeds(Words& words)
                 isOneOf(word.lemma, {"january", "february", "march", "april", "may", "june", "july", "august",
                                      "september", "october", "november", "december"})) ||
                (&word != words.data() && isOneOf((&word - 1)->lemma, {"on", "next", "this"}) &&
-                isOneOf(word.lemma, {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday",
-                                     "sunday"}) &&
+                isOneOf(word.lemma,
+                        {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"}) &&
                 word.form != EnglishForm::S);
     });
     if (!isToCome)
@@ -205,10 +205,12 @@ void findComingDeeds(Words& words)
         std::size_t deed = be + 1;
         while (deed + 1 < words.size() && (words[deed].tag == Tag::Pronoun || words[deed].tag == Tag::Not))
             ++deed;
-        const bool isOwner = words[be].surface.size() == 2 && be > 0 && words[be - 1].tag == Tag::Noun &&
-                             std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(be), isFinite);
+        const bool isOwner =
+            words[be].surface.size() == 2 && be > 0 && words[be - 1].tag == Tag::Noun &&
+            std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(be), isFinite);
         const bool isPlan = // but "my cousin's wedding"
-            !isOwner && words[deed].tag == Tag::Ing && deed + 1 < words.size() && words[deed + 1].tag != Tag::To;
+            !isOwner && words[deed].tag == Tag::Ing && deed + 1 < words.size() &&
+            words[deed + 1].tag != Tag::To;
         if (!isPlan)
             continue;
         words[deed].tag = Tag::Verb;
@@ -328,9 +330,10 @@ void findPastsByTime(Words& words)
             return word.form == EnglishForm::Past && (word.tag == Tag::Be || word.tag == Tag::Verb);
         });
     const bool isOver = wasSo || std::ranges::any_of(words, [](const EnglishWord& word) {
-        return isOneOf(word.lemma, {"yesterday", "ago", "last night", "last week", "last month", "last year",
-                                    "last summer", "last winter", "last weekend", "this morning"});
-    });
+                            return isOneOf(word.lemma, {"yesterday", "ago", "last night", "last week",
+                                                        "last month", "last year", "last summer",
+                                                        "last winter", "last weekend", "this morning"});
+                        });
     for (std::size_t i = 1; isOver && i < words.size(); ++i)
         if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
             (words[i - 1].tag == Tag::Pronoun || words[i - 1].tag == Tag::Noun ||

@@ -358,13 +358,13 @@ bool isVerbHere(const Row& row)
         return false;
     if (isNounOfPhrase(row))
         return false;
-    const std::string& following = tokens[first + 1].lower; // "began talking": 話し始めた, as the grammar says it
-    const bool isPhase =
-        isOneOf(row.headword().substr(0, row.headword().find(' ')),
-                {"begin", "start", "stop", "continue", "cease"}) &&
-        (following == "to" || following.ends_with("ing")) &&
-        !isOneOf(following, {"raining", "snowing"}) && !row.headword().ends_with("rain") &&
-        !isOneOf(row.headword(), {"stop smoking", "stop working"});
+    const std::string& following =
+        tokens[first + 1].lower; // "began talking": 話し始めた, as the grammar says it
+    const bool isPhase = isOneOf(row.headword().substr(0, row.headword().find(' ')),
+                                 {"begin", "start", "stop", "continue", "cease"}) &&
+                         (following == "to" || following.ends_with("ing")) &&
+                         !isOneOf(following, {"raining", "snowing"}) && !row.headword().ends_with("rain") &&
+                         !isOneOf(row.headword(), {"stop smoking", "stop working"});
     const bool isHurtDoing = // "broke his arm playing football"
         isOneOf(tokens[first].lower, {"break", "broke", "breaks"}) && next < tokens.size() &&
         tokens[next].lower.ends_with("ing");
@@ -397,8 +397,8 @@ bool isVerbHere(const Row& row)
                                                               "six", "eight", "another"})));
 }
 
-// "She was taking medicine", "Are you working hard?": what somebody does, and no name of a thing; but "His hobby is
-// playing cards"
+// "She was taking medicine", "Are you working hard?": what somebody does, and no name of a thing; but "His
+// hobby is playing cards"
 bool isUnderWay(const std::vector<Token>& tokens, std::size_t first)
 {
     const auto isForm = [&](std::size_t i) {
@@ -406,11 +406,13 @@ bool isUnderWay(const std::vector<Token>& tokens, std::size_t first)
     };
     if (!tokens[first].lower.ends_with("ing"))
         return false;
-    if (first > 0 && isOneOf(tokens[first - 1].lower, {"me", "him", "us", "them"})) // "saw him working at home"
+    if (first > 0 &&
+        isOneOf(tokens[first - 1].lower, {"me", "him", "us", "them"})) // "saw him working at home"
         return true;
-    while (first > 0 && isOneOf(tokens[first - 1].lower,
-                                {"still", "always", "just", "not", "now", "also", "already", "only", "probably",
-                                 "usually", "constantly", "currently", "really", "never", "often", "all"}))
+    while (first > 0 &&
+           isOneOf(tokens[first - 1].lower,
+                   {"still", "always", "just", "not", "now", "also", "already", "only", "probably", "usually",
+                    "constantly", "currently", "really", "never", "often", "all"}))
         --first;
     if (first < 2)
         return false;
@@ -432,8 +434,8 @@ bool isOnesDeed(const std::vector<Token>& tokens, std::size_t first)
                (reading.form == EnglishForm::Past || reading.form == EnglishForm::Participle);
     };
     return first > 0 &&
-           isOneOf(tokens[first - 1].lower,
-                   {"i", "he", "she", "we", "they", "who", "please", "let's", "never", "not", "always", "also"}) &&
+           isOneOf(tokens[first - 1].lower, {"i", "he", "she", "we", "they", "who", "please", "let's",
+                                             "never", "not", "always", "also"}) &&
            std::ranges::any_of(readingsOf(tokens[first].lower), isPast);
 }
 
@@ -456,7 +458,8 @@ bool isNounHere(const Row& row)
                              tokens[next - 1].lower.ends_with('s') && tokens[first - 1].lower != "of" &&
                              isOneOf(tokens[first - 2].lower, {"if", "when", "while", "once", "because"});
     const bool isTimed = // "until the bus stops"
-        first > 1 && (next == tokens.size() || !tokens[next].isWord) && tokens[next - 1].lower.ends_with('s') &&
+        first > 1 && (next == tokens.size() || !tokens[next].isWord) &&
+        tokens[next - 1].lower.ends_with('s') &&
         isOneOf(tokens[first - 1].lower, {"the", "my", "your", "his", "her", "our"}) &&
         isOneOf(tokens[first - 2].lower, {"until", "till", "when", "before", "once", "while"}) &&
         isOneOf(tokens[next - 1].lower, {"stops", "starts", "leaves", "rings", "works", "lands", "opens",
@@ -495,11 +498,11 @@ bool isNounHere(const Row& row)
     const bool isDone = // "Would you mind switching tables?"
         isUnderWay(tokens, first) || isOnesDeed(tokens, first) ||
         (first > 0 && tokens[first].lower.ends_with("ing") &&
-        isOneOf(tokens[first - 1].lower,
-                {"mind",      "enjoy",    "enjoys",   "enjoyed",     "finish",  "finished", "stop",
-                 "stopped",   "start",    "started",  "begin",       "began",   "avoid",    "quit",
-                 "keep",      "keeps",    "kept",     "hate",        "hates",   "hated",    "suggest",
-                 "suggested", "practice", "consider", "considering", "remember"}));
+         isOneOf(tokens[first - 1].lower,
+                 {"mind",      "enjoy",    "enjoys",   "enjoyed",     "finish",  "finished", "stop",
+                  "stopped",   "start",    "started",  "begin",       "began",   "avoid",    "quit",
+                  "keep",      "keeps",    "kept",     "hate",        "hates",   "hated",    "suggest",
+                  "suggested", "practice", "consider", "considering", "remember"}));
     if (isDone)
         return false;
     const bool endsWithParticle = // "hold the button down"
@@ -540,7 +543,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return row.atEnd() && !isLiked;
     }
     if (row.headword() == "at last" && next < tokens.size() && // "the hotel we stayed at last year"
-        isOneOf(tokens[next].lower, {"year", "week", "night", "month", "summer", "winter", "spring", "weekend"}))
+        isOneOf(tokens[next].lower,
+                {"year", "week", "night", "month", "summer", "winter", "spring", "weekend"}))
         return false;
     if (row.headword() == "at first" && next < tokens.size() &&
         isOneOf(tokens[next].lower, {"street", "avenue", "road", "floor", "bank", "base", "light", "glance"}))

@@ -236,14 +236,16 @@ void findCountries(Words& words, const Lexicon& lexicon)
     for (std::size_t i = 0; i + 1 < words.size(); ++i) {
         const std::string lower = asciiLower(words[i].surface);
         if (words[i].tag != Tag::Noun || words[i + 1].tag != Tag::Noun || isUsers(words[i]) ||
-            !isOneOf(lower, {"french", "german", "spanish", "italian", "portuguese", "russian", "chinese", "korean",
-                             "japanese", "dutch", "greek", "turkish", "polish", "swedish", "danish", "thai"}) ||
+            !isOneOf(lower,
+                     {"french", "german", "spanish", "italian", "portuguese", "russian", "chinese", "korean",
+                      "japanese", "dutch", "greek", "turkish", "polish", "swedish", "danish", "thai"}) ||
             isOneOf(words[i + 1].lemma,
-                    {"teacher",  "class",    "lesson", "word",    "book",     "dictionary", "language",
-                     "grammar",  "version",  "course", "exam",    "test",     "homework",   "textbook",
-                     "subtitle", "speaker",  "text",   "accent",  "sentence", "translation", "edition",
-                     "school",   "keyboard", "menu",   "student", "letter",   "character",  "alphabet",
-                     "name",     "subtitles", "skill", "pronunciation", "interpreter", "translator"}))
+                    {"teacher",  "class",         "lesson",      "word",      "book",     "dictionary",
+                     "language", "grammar",       "version",     "course",    "exam",     "test",
+                     "homework", "textbook",      "subtitle",    "speaker",   "text",     "accent",
+                     "sentence", "translation",   "edition",     "school",    "keyboard", "menu",
+                     "student",  "letter",        "character",   "alphabet",  "name",     "subtitles",
+                     "skill",    "pronunciation", "interpreter", "translator"}))
             continue;
         std::vector<Choice> ofCountry = choicesAs(WordClass::Adjective, lower, lexicon);
         if (ofCountry.empty())

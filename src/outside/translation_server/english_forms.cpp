@@ -287,7 +287,8 @@ std::vector<EnglishReading> makeReadings(std::string_view word)
         found.push_back({std::string(word), wordClass, EnglishForm::Base});
     addRegular(found, word, WordClass::Noun, EnglishForm::S);
     if (word.size() > 5 && word.ends_with("men")) // "policemen"; nobody knows a "speciman"
-        found.push_back({std::string(word.substr(0, word.size() - 2)) + "an", WordClass::Noun, EnglishForm::S});
+        found.push_back(
+            {std::string(word.substr(0, word.size() - 2)) + "an", WordClass::Noun, EnglishForm::S});
     for (const EnglishForm form :
          {EnglishForm::S, EnglishForm::Past, EnglishForm::Participle, EnglishForm::Ing})
         addRegular(found, word, WordClass::Verb, form);
@@ -337,8 +338,9 @@ std::string inflect(std::string_view lemma, WordClass wordClass, EnglishForm for
     if (const auto found = table.find({std::string(lemma), form}); found != table.end())
         return found->second;
     const bool isMan = // "policemen", but "Germans"
-        wordClass == WordClass::Noun && lemma.size() > 5 && lemma.ends_with("man") && !lemma.ends_with("human") &&
-        !lemma.ends_with("german") && lemma != "shaman" && lemma != "ottoman" && lemma != "talisman";
+        wordClass == WordClass::Noun && lemma.size() > 5 && lemma.ends_with("man") &&
+        !lemma.ends_with("human") && !lemma.ends_with("german") && lemma != "shaman" && lemma != "ottoman" &&
+        lemma != "talisman";
     if (isMan)
         return std::string(lemma.substr(0, lemma.size() - 2)) + "en";
     if (wordClass == WordClass::Noun && lemma.ends_with('o')) // "pianos", but "goes"

@@ -28,8 +28,8 @@ bool isClass(const std::string& word, std::initializer_list<Tag> tags)
     });
 }
 
-// Whether what stands before `next` may say when the clause that begins there happens: "The next day he …", but
-// not "The next day was …".
+// Whether what stands before `next` may say when the clause that begins there happens: "The next day he …",
+// but not "The next day was …".
 bool opensClause(const Tokens& tokens, std::size_t first, std::size_t next)
 {
     const bool isFirst = first == 0 || !tokens[first - 1].isWord ||
@@ -49,15 +49,15 @@ bool closesClause(const Tokens& tokens, std::size_t first, std::size_t next)
     const std::string& before = tokens[first - 1].lower;
     const bool isGoverned =
         isClass(before, {Tag::Be, Tag::Have, Tag::Modal}) ||
-        isOneOf(before, {"on",    "by",    "for",    "until",    "till",    "from",  "of",     "since",
-                         "before", "after", "during", "to",       "about",   "than",  "as",     "into",
-                         "through", "and",  "or",     "spend",    "spends",  "spent", "plan",   "planned",
-                         "like",  "enjoy",  "enjoyed", "remember", "forget", "take",  "took",   "throughout"});
-    const bool isEnd = next >= tokens.size() || !tokens[next].isWord ||
-                       isOneOf(tokens[next].lower,
-                               {"and",  "but",   "because", "when",  "in",      "at",    "with", "to", "for",
-                                "so",   "after", "before",  "while", "without", "from",  "by",   "as", "or",
-                                "near", "on",    "if"});
+        isOneOf(before, {"on",      "by",    "for",     "until",    "till",   "from",  "of",   "since",
+                         "before",  "after", "during",  "to",       "about",  "than",  "as",   "into",
+                         "through", "and",   "or",      "spend",    "spends", "spent", "plan", "planned",
+                         "like",    "enjoy", "enjoyed", "remember", "forget", "take",  "took", "throughout"});
+    const bool isEnd =
+        next >= tokens.size() || !tokens[next].isWord ||
+        isOneOf(tokens[next].lower,
+                {"and",    "but",   "because", "when", "in", "at", "with", "to",   "for", "so", "after",
+                 "before", "while", "without", "from", "by", "as", "or",   "near", "on",  "if"});
     return !isGoverned && isEnd;
 }
 
@@ -101,7 +101,8 @@ void joinNeighbours(Tokens& tokens, std::size_t i)
 void joinSomeDays(Tokens& tokens, std::size_t i)
 {
     const std::string first = at(tokens, i), second = at(tokens, i + 1), third = at(tokens, i + 2);
-    if (first == "one" && (isPartOfDay(second) || isOneOf(second, {"summer", "winter", "spring", "autumn"})) &&
+    if (first == "one" &&
+        (isPartOfDay(second) || isOneOf(second, {"summer", "winter", "spring", "autumn"})) &&
         opensClause(tokens, i, i + 2))
         replace(tokens, i, 2, {"on-one-" + second});
     else if (first == "most" && isOneOf(second, {"days", "nights", "mornings", "evenings", "weekends"}) &&
@@ -111,7 +112,8 @@ void joinSomeDays(Tokens& tokens, std::size_t i)
         replace(tokens, i, 2, {"on-some-" + second});
     else if (isOneOf(first, {"early", "late"}) &&
              ((second == "this" && isPartOfDay(third)) || (second == "last" && third == "night") ||
-              (second == "tomorrow" && third == "morning") || (second == "yesterday" && isPartOfDay(third))) &&
+              (second == "tomorrow" && third == "morning") ||
+              (second == "yesterday" && isPartOfDay(third))) &&
              saysWhen(tokens, i, 3))
         replace(tokens, i, 3, {first + "-" + second + "-" + third});
     else if (isOneOf(first, {"early", "late"}) && second == "in" && third == "the" &&
@@ -136,7 +138,8 @@ void joinTimes(Tokens& tokens, std::size_t i)
 void joinRates(Tokens& tokens, std::size_t i)
 {
     if (at(tokens, i) == "once" && at(tokens, i + 1) == "or" && at(tokens, i + 2) == "twice" &&
-        isOneOf(at(tokens, i + 3), {"a", "per"}) && isOneOf(at(tokens, i + 4), {"day", "week", "month", "year"}))
+        isOneOf(at(tokens, i + 3), {"a", "per"}) &&
+        isOneOf(at(tokens, i + 4), {"day", "week", "month", "year"}))
         replace(tokens, i, 5, {"once-or-twice-a-" + at(tokens, i + 4)});
 }
 

@@ -1,5 +1,5 @@
-// When something happens, said with the words for a day and its neighbours: "the next day", "the night before",
-// "one morning". Each becomes one word, which says when wherever it stands.
+// When something happens, said with the words for a day and its neighbours: "the next day", "the night
+// before", "one morning". Each becomes one word, which says when wherever it stands.
 #pragma once
 
 #include "outside/translation_server/english_tokens.h"

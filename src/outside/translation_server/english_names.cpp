@@ -118,7 +118,8 @@ std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, con
         if (!isCapital(street))
             return 0;
         const auto isPart = [&](std::size_t i) { // "Apt. 5B", "Oxford", "OX1"
-            return isCapital(i) || (i < tokens.size() && isDigit(static_cast<unsigned char>(tokens[i].lower[0])));
+            return isCapital(i) ||
+                   (i < tokens.size() && isDigit(static_cast<unsigned char>(tokens[i].lower[0])));
         };
         std::size_t end = street + 1;
         while (end + 1 < tokens.size() && tokens[end].lower == "," && isPart(end + 1)) { // ", Oxford"

@@ -21,7 +21,8 @@ bool isWholeSubject(const EnglishWord& word)
 // "he was", "the door of the car is": a subject and then its verb, nothing between them.
 bool beginsStatement(const Words& words, std::size_t i)
 {
-    if (i >= words.size() || isOneOf(words[i].lemma, {"which", "what", "whose"})) // "remember which key opens it"
+    if (i >= words.size() ||
+        isOneOf(words[i].lemma, {"which", "what", "whose"})) // "remember which key opens it"
         return false;
     if (isWholeSubject(words[i])) {
         ++i;

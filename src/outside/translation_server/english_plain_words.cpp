@@ -93,23 +93,24 @@ void findSaidQualities(Words& words, const Lexicon& lexicon)
 
 // What says how something is wherever it is said of it, though it has a commoner use as another word
 constexpr std::string_view qualities[] = {
-    "light",        "cold",        "warm",       "cool",       "dark",       "kind",         "right",
-    "real",         "hard",        "patient",    "free",       "single",     "round",        "flat",
-    "sweet",        "clean",       "dry",        "open",       "safe",       "slow",         "quiet",
-    "calm",         "sick",        "deep",       "rich",       "poor",       "full",         "empty",
-    "clear",        "thin",        "thick",      "tight",      "loose",      "smooth",       "rough",
-    "sharp",        "sour",        "bitter",     "mild",       "tender",     "novel",        "capital",
-    "individual",   "public",      "private",    "local",      "foreign",    "modern",       "boring",
-    "exciting",     "interesting", "tiring",     "surprising", "confusing",  "embarrassing", "shocking",
-    "excited",      "bored",       "interested", "surprised",  "worried",    "confused",     "crowded",
-    "married",      "tired",       "scared",     "frightened", "pleased",    "embarrassed",  "annoyed",
-    "disappointed", "shocked",     "loud",       "fast",       "wrong",      "true",         "false",
-    "correct",      "perfect",     "complete",   "final",      "special",    "normal",       "secret",
-    "official",     "original",    "personal",   "native",     "wet",        "fit",          "fair",
-    "fine",         "content",     "blind",      "deaf",       "lame",       "pale",         "black",
-    "white",        "red",         "blue",       "green",      "yellow",     "brown",        "alternative",
-    "solid",        "liquid",      "plain",      "firm",       "ready",      "busy",         "lazy",
-    "mean",         "cheap",       "dear",       "present",       "ill",        "well-known", "weak",         "strong"};
+    "light",        "cold",        "warm",       "cool",       "dark",      "kind",         "right",
+    "real",         "hard",        "patient",    "free",       "single",    "round",        "flat",
+    "sweet",        "clean",       "dry",        "open",       "safe",      "slow",         "quiet",
+    "calm",         "sick",        "deep",       "rich",       "poor",      "full",         "empty",
+    "clear",        "thin",        "thick",      "tight",      "loose",     "smooth",       "rough",
+    "sharp",        "sour",        "bitter",     "mild",       "tender",    "novel",        "capital",
+    "individual",   "public",      "private",    "local",      "foreign",   "modern",       "boring",
+    "exciting",     "interesting", "tiring",     "surprising", "confusing", "embarrassing", "shocking",
+    "excited",      "bored",       "interested", "surprised",  "worried",   "confused",     "crowded",
+    "married",      "tired",       "scared",     "frightened", "pleased",   "embarrassed",  "annoyed",
+    "disappointed", "shocked",     "loud",       "fast",       "wrong",     "true",         "false",
+    "correct",      "perfect",     "complete",   "final",      "special",   "normal",       "secret",
+    "official",     "original",    "personal",   "native",     "wet",       "fit",          "fair",
+    "fine",         "content",     "blind",      "deaf",       "lame",      "pale",         "black",
+    "white",        "red",         "blue",       "green",      "yellow",    "brown",        "alternative",
+    "solid",        "liquid",      "plain",      "firm",       "ready",     "busy",         "lazy",
+    "mean",         "cheap",       "dear",       "present",    "ill",       "well-known",   "weak",
+    "strong"};
 
 // "It is light", "Is he kind?", "How cold is it?", "It looks hard", "something cool", "Keep it warm"
 void findQualitiesSaid(Words& words, const Lexicon& lexicon)
@@ -119,7 +120,8 @@ void findQualitiesSaid(Words& words, const Lexicon& lexicon)
             words[i - 2].tag == Tag::Preposition && endsClause(words, i + 1))
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
         else if (words[i].lemma == "cold" && words[i - 1].lemma == "the" && endsClause(words, i + 1) &&
-                 isOneOf(words[i - 2].lemma, {"despite", "in spite of", "from", "in", "because of", "against"})) {
+                 isOneOf(words[i - 2].lemma,
+                         {"despite", "in spite of", "from", "in", "because of", "against"})) {
             words[i].tag = Tag::Noun; // no illness
             words[i].choices = {{{"cold", WordClass::Noun, "寒さ", "", 0}, 1}};
         }

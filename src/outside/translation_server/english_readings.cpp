@@ -45,9 +45,10 @@ void findComingDeeds(Words& words, const Lexicon& lexicon)
     for (std::size_t i = 2; i < words.size(); ++i)
         if (words[i - 2].surface == u"going" && words[i - 1].lemma == "to" && words[i].tag == Tag::Noun &&
             words[i].form == EnglishForm::Base &&
-            isOneOf(words[i].lemma, {"cost", "rain", "snow", "hurt", "help", "change", "love", "need", "miss",
-                                     "fall", "win", "quit", "call", "try", "visit", "move", "stop", "stay",
-                                     "matter", "rent", "paint", "dress", "cook", "fight", "end", "answer"}) &&
+            isOneOf(words[i].lemma,
+                    {"cost",   "rain", "snow",  "hurt",  "help", "change", "love", "need",  "miss",
+                     "fall",   "win",  "quit",  "call",  "try",  "visit",  "move", "stop",  "stay",
+                     "matter", "rent", "paint", "dress", "cook", "fight",  "end",  "answer"}) &&
             becomesVerb(words[i], lexicon))
             words[i - 1].tag = Tag::To;
 }
@@ -103,7 +104,8 @@ void findPerfectDeeds(Words& words, const Lexicon& lexicon)
                            "experienced", "qualified", "skilled", "gifted", "dedicated", "related"}))
             continue;
         const bool hasThings = i + 1 < words.size() && words[i + 1].tag == Tag::Noun;
-        const bool isFeeling = isOneOf(deed, {"loved", "liked", "hated", "wanted", "needed", "studied", "played"});
+        const bool isFeeling =
+            isOneOf(deed, {"loved", "liked", "hated", "wanted", "needed", "studied", "played"});
         if (endsPhrase(words, i + 1) || isFeeling || (hasThings && words[i + 1].form == EnglishForm::S))
             becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
     }
@@ -289,10 +291,10 @@ void findDescribing(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 2; i < words.size(); ++i) {
         const bool isBeforeThing = i + 1 < words.size() && words[i + 1].tag == Tag::Noun;
-        const bool isDegree = words[i - 1].tag == Tag::Adverb && words[i - 2].tag == Tag::Determiner &&
-                              isBeforeThing &&
-                              isOneOf(words[i - 1].lemma, {"very", "really", "so", "quite", "pretty", "rather",
-                                                           "extremely", "truly", "incredibly", "somewhat"});
+        const bool isDegree =
+            words[i - 1].tag == Tag::Adverb && words[i - 2].tag == Tag::Determiner && isBeforeThing &&
+            isOneOf(words[i - 1].lemma, {"very", "really", "so", "quite", "pretty", "rather", "extremely",
+                                         "truly", "incredibly", "somewhat"});
         const bool isSecond = words[i - 1].tag == Tag::Coordinator && words[i - 2].tag == Tag::Adjective &&
                               (endsPhrase(words, i + 1) || isBeforeThing);
         if (words[i].tag == Tag::Ing && (isDegree || isSecond))

@@ -40,10 +40,11 @@ std::vector<Choice> qualities(const std::string& text, const Lexicon& lexicon)
 void findGot(Words& words)
 {
     for (std::size_t i = 1; i < words.size(); ++i) {
-        const bool isHelped = std::ranges::any_of(
-            words.begin() + static_cast<std::ptrdiff_t>(i > 3 ? i - 3 : 0),
-            words.begin() + static_cast<std::ptrdiff_t>(i),
-            [](const EnglishWord& word) { return word.tag == Tag::Have || word.tag == Tag::Modal; });
+        const bool isHelped =
+            std::ranges::any_of(words.begin() + static_cast<std::ptrdiff_t>(i > 3 ? i - 3 : 0),
+                                words.begin() + static_cast<std::ptrdiff_t>(i), [](const EnglishWord& word) {
+                                    return word.tag == Tag::Have || word.tag == Tag::Modal;
+                                });
         if (words[i].tag == Tag::Participle && words[i].lemma.starts_with("get ") && !isHelped) {
             words[i].tag = Tag::Verb;
             words[i].form = EnglishForm::Past;
@@ -726,8 +727,9 @@ bool findDegree(Words& words, std::size_t i, const Lexicon& lexicon)
 
 static bool saysWhen(const EnglishWord& word)
 {
-    return isOneOf(word.lemma, {"yesterday", "today", "tomorrow", "tonight", "last night", "last week", "last month",
-                                "last year", "this morning", "this afternoon", "this evening", "next week", "ago"});
+    return isOneOf(word.lemma,
+                   {"yesterday", "today", "tomorrow", "tonight", "last night", "last week", "last month",
+                    "last year", "this morning", "this afternoon", "this evening", "next week", "ago"});
 }
 
 // "the one you prefer", "to the left": what looks like a number, a preposition or a quality is a thing.
@@ -815,11 +817,13 @@ void findUse(Words& words, std::size_t i, const Lexicon& lexicon)
     } else if (words[i - 1].tag == Tag::Determiner && (word.tag == Tag::Ing || word.tag == Tag::Adjective) &&
                (saysWhen(next) || next.lemma == "because" ||
                 (next.lemma == "," && i + 2 < words.size() && // but "a cool, dry place"
-                                   (words[i + 2].tag == Tag::Pronoun || words[i + 2].tag == Tag::Coordinator))) &&
+                 (words[i + 2].tag == Tag::Pronoun || words[i + 2].tag == Tag::Coordinator))) &&
                !choicesAs(WordClass::Noun, asciiLower(word.surface), lexicon).empty()) {
-        becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "the meeting yesterday", "bought a present today"
-    } else if (word.tag == Tag::Verb && word.form == EnglishForm::Base && i > 1 && words[i - 1].lemma == "that" &&
-               words[i - 2].lemma == "look at" && next.tag == Tag::Punctuation &&
+        becomes(word, Tag::Noun, WordClass::Noun,
+                lexicon); // "the meeting yesterday", "bought a present today"
+    } else if (word.tag == Tag::Verb && word.form == EnglishForm::Base && i > 1 &&
+               words[i - 1].lemma == "that" && words[i - 2].lemma == "look at" &&
+               next.tag == Tag::Punctuation &&
                !choicesAs(WordClass::Noun, asciiLower(word.surface), lexicon).empty()) {
         words[i - 1].tag = Tag::Determiner; // "Look at that fish!"
         becomes(word, Tag::Noun, WordClass::Noun, lexicon);
@@ -1165,10 +1169,10 @@ void splitAgreement(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 1 < words.size(); ++i) {
         EnglishWord& verb = words[i];
-        const bool isUnclear = (words[i + 1].tag == Tag::Noun && words[i + 1].choices.empty()) ||
-                               words[i + 1].surface == u"come" || // "agreed to pay 300 dollars"
-                               (words[i + 1].tag == Tag::Noun && i + 2 < words.size() &&
-                                words[i + 2].tag == Tag::Number);
+        const bool isUnclear =
+            (words[i + 1].tag == Tag::Noun && words[i + 1].choices.empty()) ||
+            words[i + 1].surface == u"come" || // "agreed to pay 300 dollars"
+            (words[i + 1].tag == Tag::Noun && i + 2 < words.size() && words[i + 2].tag == Tag::Number);
         if (verb.lemma == "agree to" && isUnclear)
             becomesVerb(words[i + 1], lexicon); // "agree to negotiate in good faith"
         if (verb.lemma != "agree to" || words[i + 1].tag != Tag::Verb ||
@@ -1574,8 +1578,8 @@ void findBusinessWords(Words& words, const Lexicon& lexicon)
             next.form = EnglishForm::Base;
             next.choices.clear();
         }
-        const bool hasObject = i + 2 < words.size() && (words[i + 2].tag == Tag::Determiner ||
-                                                        words[i + 2].tag == Tag::Pronoun);
+        const bool hasObject =
+            i + 2 < words.size() && (words[i + 2].tag == Tag::Determiner || words[i + 2].tag == Tag::Pronoun);
         if (words[i].lemma == "rather than" && next.tag == Tag::Noun && hasObject) // "rather than call him"
             becomesFormOf(next, EnglishForm::Base, Tag::Verb, lexicon);
         if (words[i].lemma == "rather than" && next.tag == Tag::Verb && next.form == EnglishForm::Base) {
@@ -1583,7 +1587,8 @@ void findBusinessWords(Words& words, const Lexicon& lexicon)
             next.form = EnglishForm::Ing;
         }
         const std::size_t amount = i + 2 < words.size() && words[i + 2].tag != Tag::Number ? i + 3 : i + 2;
-        if (words[i].lemma == "and" && next.lemma == "cost" && next.tag == Tag::Noun && amount < words.size() &&
+        if (words[i].lemma == "and" && next.lemma == "cost" && next.tag == Tag::Noun &&
+            amount < words.size() &&
             words[amount].tag == Tag::Number) // "is 2 km long and cost about 3 million dollars"
             becomesFormOf(next, EnglishForm::Past, Tag::Verb, lexicon);
     }

@@ -66,12 +66,15 @@ void countOne(Tokens& tokens, std::size_t i)
                       "sleep",  "slept",  "talk",   "talked", "work",  "worked", "study", "studied"}))
         tokens[i].lower = "one"; // "lasted an hour"
     else if (isArticle && at(tokens, i + 2) == "of" &&
-             isOneOf(at(tokens, i + 1), {"kilo", "kilogram", "gram", "pound", "liter", "litre", "gallon", "ton"}))
+             isOneOf(at(tokens, i + 1),
+                     {"kilo", "kilogram", "gram", "pound", "liter", "litre", "gallon", "ton"}))
         tokens[i].lower = "one"; // "a kilo of apples"
-    else if (isArticle && i > 0 && isUnitOfTime(at(tokens, i + 1)) && isOneOf(at(tokens, i + 2), {"before", "after"}) &&
-             isOneOf(at(tokens, i + 3), {"i", "he", "she", "it", "we", "they", "you", "the", "my", "his", "her", "our",
-                                         "their"}) &&
-             !isOneOf(at(tokens, i - 1), {"for", "in", "wait", "waited", "within", "take", "takes", "took", "than", "least"}))
+    else if (isArticle && i > 0 && isUnitOfTime(at(tokens, i + 1)) &&
+             isOneOf(at(tokens, i + 2), {"before", "after"}) &&
+             isOneOf(at(tokens, i + 3), {"i", "he", "she", "it", "we", "they", "you", "the", "my", "his",
+                                         "her", "our", "their"}) &&
+             !isOneOf(at(tokens, i - 1),
+                      {"for", "in", "wait", "waited", "within", "take", "takes", "took", "than", "least"}))
         tokens[i].lower = at(tokens, i + 1) == "day" ? "1" : "one"; // "told me an hour before it started"
     else if (isArticle && isUnitOfTime(at(tokens, i + 1)) &&
              (at(tokens, i + 2) == "ago" || isSpanFromNow(tokens, i) ||
@@ -86,7 +89,9 @@ void countOne(Tokens& tokens, std::size_t i)
 void repeatVerbOfAmount(Tokens& tokens, std::size_t i)
 {
     constexpr std::size_t MostWords = 5;
-    const auto isSign = [&](std::size_t at) { return isOneOf(translation::at(tokens, at), {"$", "€", "£", "¥"}); };
+    const auto isSign = [&](std::size_t at) {
+        return isOneOf(translation::at(tokens, at), {"$", "€", "£", "¥"});
+    };
     const auto isAmount = [&](std::size_t from) {
         return isSign(from) || isNumber(at(tokens, from)) ||
                (isOneOf(at(tokens, from), {"a", "an"}) && isUnitOfTime(at(tokens, from + 1)));
@@ -105,12 +110,14 @@ void repeatVerbOfAmount(Tokens& tokens, std::size_t i)
         return;
     std::size_t verb = first - 1;
     while (verb > 0 && first - verb < MostWords &&
-           !isOneOf(at(tokens, verb), {"cost", "costs", "pay", "pays", "paid", "take", "takes", "took", "charge",
-                                       "charges", "charged", "spend", "spent", "is", "was"}))
+           !isOneOf(at(tokens, verb), {"cost", "costs", "pay", "pays", "paid", "take", "takes", "took",
+                                       "charge", "charges", "charged", "spend", "spent", "is", "was"}))
         --verb;
-    const std::size_t amount = isOneOf(at(tokens, verb + 1), {"about", "only", "around"}) ? verb + 2 : verb + 1;
+    const std::size_t amount =
+        isOneOf(at(tokens, verb + 1), {"about", "only", "around"}) ? verb + 2 : verb + 1;
     if (verb > 0 && first - verb < MostWords && isAmount(amount))
-        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1, {tokens[i].place, at(tokens, verb) == "cost" ? "costs" : at(tokens, verb)});
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                      {tokens[i].place, at(tokens, verb) == "cost" ? "costs" : at(tokens, verb)});
 }
 
 // "half a million", "a quarter of a million", "half a dozen", "two and a half hours", "a year and a half"
@@ -129,8 +136,8 @@ void spellParts(Tokens& tokens, std::size_t i)
             replace(tokens, i, 3, {"five", "hundred", "million"});
         else if (scale == "dozen")
             replace(tokens, i, 3, {"six"});
-        else if (at(tokens, i + 3) == "of" &&
-                 isOneOf(scale, {"cup", "glass", "bowl", "mug", "bottle", "bucket", "teaspoon", "tablespoon"}))
+        else if (at(tokens, i + 3) == "of" && isOneOf(scale, {"cup", "glass", "bowl", "mug", "bottle",
+                                                              "bucket", "teaspoon", "tablespoon"}))
             replace(tokens, i, 2, {"0.5"}); // "half a cup of sugar"
     } else if (word == "a" && at(tokens, i + 1) == "quarter" && at(tokens, i + 2) == "of" &&
                at(tokens, i + 3) == "a" && at(tokens, i + 4) == "million") {
@@ -171,10 +178,11 @@ void spellClock(Tokens& tokens, std::size_t i)
     const bool isNight =
         hourAt(i) && at(tokens, i + 1) == "at" && at(tokens, i + 2) == "night" && hourAt(i) > 5;
     const bool isHour =
-        i > 0 && (isOneOf(at(tokens, i - 1), {"at", "from", "until", "till", "to", "by", "before", "after",
-                                              "around", "about", "between"}) ||
-                  (i > 2 && at(tokens, i - 1) == "and" && // "two in the morning and one in the evening": pills
-                   (at(tokens, i - 3) == "between" || hourAt(i - 2))));
+        i > 0 &&
+        (isOneOf(at(tokens, i - 1), {"at", "from", "until", "till", "to", "by", "before", "after", "around",
+                                     "about", "between"}) ||
+         (i > 2 && at(tokens, i - 1) == "and" && // "two in the morning and one in the evening": pills
+          (at(tokens, i - 3) == "between" || hourAt(i - 2))));
     const bool isNow = i > 1 && at(tokens, i - 2) == "it" && isOneOf(at(tokens, i - 1), {"is", "was", "'s"});
     if ((isHour || isNow) && (isPartOfDay || isNight)) { // "It was two in the morning"
         const std::string hour = std::to_string(hourAt(i)),
@@ -184,10 +192,11 @@ void spellClock(Tokens& tokens, std::size_t i)
     // "open from nine to five"
     const bool isOpen = std::ranges::any_of(tokens, [](const Token& token) {
         return isOneOf(token.lower,
-                       {"free",  "busy",   "open",   "opens",     "opened",   "closed", "booked", "work",
-                        "works", "worked", "hours",  "available", "office",   "shop",   "store",  "school",
-                        "lunch", "served", "dinner", "breakfast", "visiting", "lessons", "come",
-                        "place", "training", "class", "held", "comes", "coming", "arrive", "arrives", "arriving", "delivered", "home", "call"});
+                       {"free",    "busy",   "open",    "opens",    "opened",    "closed",    "booked",
+                        "work",    "works",  "worked",  "hours",    "available", "office",    "shop",
+                        "store",   "school", "lunch",   "served",   "dinner",    "breakfast", "visiting",
+                        "lessons", "come",   "place",   "training", "class",     "held",      "comes",
+                        "coming",  "arrive", "arrives", "arriving", "delivered", "home",      "call"});
     });
     if (isOpen && i > 0 && at(tokens, i - 1) == "from" && hourAt(i) && hourAt(i + 2) &&
         isOneOf(at(tokens, i + 1), {"to", "until", "till"}) && endsPhrase(tokens, i + 3)) {
@@ -515,14 +524,16 @@ void findSideBeforeAfter(Tokens& tokens, std::size_t i)
 // "at the neighbour's": at home there
 void findHomes(Tokens& tokens, std::size_t i)
 {
-    const bool isAlone = i + 1 >= tokens.size() || !tokens[i + 1].isWord ||
-                         isOneOf(tokens[i + 1].lower, {"for", "on", "in", "before", "after", "when", "until", "and",
-                                                       "last", "tonight", "tomorrow", "yesterday", "with", "at"});
+    const bool isAlone =
+        i + 1 >= tokens.size() || !tokens[i + 1].isWord ||
+        isOneOf(tokens[i + 1].lower, {"for", "on", "in", "before", "after", "when", "until", "and", "last",
+                                      "tonight", "tomorrow", "yesterday", "with", "at"});
     if (i < 2 || at(tokens, i) != "'s" || !isAlone ||
-        !isOneOf(at(tokens, i - 1), {"neighbor", "neighbour", "friend", "grandma", "grandpa", "boyfriend", "girlfriend",
-                                     "uncle", "aunt", "cousin", "colleague"}))
+        !isOneOf(at(tokens, i - 1), {"neighbor", "neighbour", "friend", "grandma", "grandpa", "boyfriend",
+                                     "girlfriend", "uncle", "aunt", "cousin", "colleague"}))
         return;
-    const std::size_t joint = i - (i > 2 && isOneOf(at(tokens, i - 2), {"the", "a", "my", "his", "her", "our"}) ? 3 : 2);
+    const std::size_t joint =
+        i - (i > 2 && isOneOf(at(tokens, i - 2), {"the", "a", "my", "his", "her", "our"}) ? 3 : 2);
     if (isOneOf(at(tokens, joint), {"at", "to", "from", "by"}))
         tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1, {tokens[i].place, "house"});
 }

@@ -228,8 +228,8 @@ void spellShortForms(Tokens& tokens)
                   isOneOf(at(tokens, i - 2), {"and", "but", "because", "if", "when"})))
             shortForm.lower = "is";
         else if (isNoun && next.ends_with("ing") && // but "my cousin's wedding in June"
-                 !isOneOf(next, {"wedding", "meeting", "morning", "evening", "thing", "ring", "king", "string", "spring",
-                                 "wing", "clothing"}) &&
+                 !isOneOf(next, {"wedding", "meeting", "morning", "evening", "thing", "ring", "king",
+                                 "string", "spring", "wing", "clothing"}) &&
                  (isParticle(at(tokens, i + 2)) || beginsObject(tokens, i + 2)))
             shortForm.lower = "is"; // "My hair's falling out"
     }

@@ -55,8 +55,8 @@ void findHabits(Words& words, const Lexicon& lexicon)
     }
 }
 
-// "It's definitely going to rain" is "It definitely is going to rain"; "Are you really going to go?" asks the same
-// without "really".
+// "It's definitely going to rain" is "It definitely is going to rain"; "Are you really going to go?" asks the
+// same without "really".
 void findSurePlans(Words& words)
 {
     for (std::size_t i = 2; i + 2 < words.size(); ++i) {
@@ -69,7 +69,8 @@ void findSurePlans(Words& words)
             const EnglishWord how = words[i - 1];
             leaveOut(words, i - 1);
             words.insert(words.begin() + static_cast<std::ptrdiff_t>(be), how);
-        } else if (be > 0 && words[be - 1].tag == Tag::Be && isOneOf(words[i - 1].lemma, {"really", "actually"})) {
+        } else if (be > 0 && words[be - 1].tag == Tag::Be &&
+                   isOneOf(words[i - 1].lemma, {"really", "actually"})) {
             leaveOut(words, i - 1);
         }
     }
@@ -385,10 +386,11 @@ void findAimsAndStates(Words& words, const Lexicon& lexicon)
                (words[helper].tag == Tag::Determiner || words[helper].tag == Tag::Adjective ||
                 words[helper].tag == Tag::Noun))
             ++helper;
-        const bool isKeptAway = words[i].surface == u"so" && words[i].tag == Tag::Adverb && helper > i + 2 &&
-                                words[helper].tag == Tag::Modal && !isMark(words[i - 1]) &&
-                                (words[helper + 1].tag == Tag::Not ? words[helper].lemma == "would"
-                                                                   : isOneOf(words[helper].lemma, {"can", "could"}));
+        const bool isKeptAway =
+            words[i].surface == u"so" && words[i].tag == Tag::Adverb && helper > i + 2 &&
+            words[helper].tag == Tag::Modal && !isMark(words[i - 1]) &&
+            (words[helper + 1].tag == Tag::Not ? words[helper].lemma == "would"
+                                               : isOneOf(words[helper].lemma, {"can", "could"}));
         if (isAim || isKeptAway) {
             words[i].tag = Tag::Subordinator;
             words[i].lemma = "so that";

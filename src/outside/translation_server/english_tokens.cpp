@@ -207,14 +207,16 @@ bool beginsSentence(std::u16string_view rest)
     const std::size_t end = std::min(rest.find_first_of(u" .,!?", first), rest.size());
     const std::string word = asciiLower(rest.substr(first, end - first));
     return !word.ends_with("day") && (end < first + 2 || rest[first + 1] > u'Z') && // "EST"
-           !isOneOf(word, {"eastern", "pacific", "central", "mountain", "january", "february", "march", "april",
-                           "may", "june", "july", "august", "september", "october", "november", "december"});
+           !isOneOf(word,
+                    {"eastern", "pacific", "central", "mountain", "january", "february", "march", "april",
+                     "may", "june", "july", "august", "september", "october", "november", "december"});
 }
 
 std::ptrdiff_t wordsOfSentence(const std::vector<Token>& tokens)
 {
-    const auto stop = std::find_if(tokens.rbegin(), tokens.rend(),
-                                   [](const Token& token) { return isOneOf(token.lower, {".", "?", "!"}); });
+    const auto stop = std::find_if(tokens.rbegin(), tokens.rend(), [](const Token& token) {
+        return isOneOf(token.lower, {".", "?", "!"});
+    });
     return stop - tokens.rbegin();
 }
 

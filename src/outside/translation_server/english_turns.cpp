@@ -275,7 +275,8 @@ void findEveryone(Tokens& tokens, std::size_t i)
         isOneOf(at(tokens, i - 1), {"are", "were", "have", "had", "will", "can", "must", "should"}) &&
         (isOneOf(at(tokens, i - 2), {"we", "they", "you", "children", "people"}) ||
          (i > 2 && isOneOf(at(tokens, i - 3), {"the", "my", "our", "your", "his", "her", "their"}) &&
-          at(tokens, i - 2).ends_with('s') && isOneOf(at(tokens, i - 1), {"are", "were"}))) && // "The hotels were all full"
+          at(tokens, i - 2).ends_with('s') &&
+          isOneOf(at(tokens, i - 1), {"are", "were"}))) && // "The hotels were all full"
         !endsPhrase(tokens, i + 1) &&
         !isOneOf(at(tokens, i + 1), {"the", "about", "day", "night", "of", "our", "their", "my", "over",
                                      "right", "morning", "these", "those", "afternoon", "week"}))
@@ -488,11 +489,11 @@ void findAnyMore(Tokens& tokens, std::size_t i)
 void findNoMatter(Tokens& tokens, std::size_t i)
 {
     const bool isLong = at(tokens, i) == "no" && at(tokens, i + 1) == "matter";
-    const std::string asked = isLong                        ? at(tokens, i + 2)
-                              : at(tokens, i) == "however"  ? "how"
-                              : at(tokens, i) == "whatever" ? "what"
+    const std::string asked = isLong                         ? at(tokens, i + 2)
+                              : at(tokens, i) == "however"   ? "how"
+                              : at(tokens, i) == "whatever"  ? "what"
                               : at(tokens, i) == "whichever" ? "which"
-                                                            : "";
+                                                             : "";
     const std::size_t first = i + (isLong ? 3 : 1);
     const bool isJoint =
         isLong || i == 0 || !tokens[i - 1].isWord || isOneOf(at(tokens, i - 1), {"and", "but"});
@@ -845,8 +846,8 @@ void findHours(Tokens& tokens, std::size_t i)
         return insert(tokens, i + 2, "o'clock");
     const bool isArrival = // "arrived about eight"
         i > 0 && at(tokens, i) == "about" &&
-        isOneOf(at(tokens, i - 1), {"arrive", "arrived", "came", "come", "left", "leave", "home", "there", "back",
-                                    "started", "ended", "by", "over"});
+        isOneOf(at(tokens, i - 1), {"arrive", "arrived", "came", "come", "left", "leave", "home", "there",
+                                    "back", "started", "ended", "by", "over"});
     const bool isHour = i > 1 && (at(tokens, i) == "around" || isArrival) &&
                         isOneOf(at(tokens, i + 1), {"one", "two", "three", "four", "five", "six", "seven",
                                                     "eight", "nine", "ten", "eleven", "twelve"}) &&
@@ -859,7 +860,8 @@ void findHours(Tokens& tokens, std::size_t i)
                  "costs", "of",   "only", "for",  "about", "earn", "earns", "pay",   "takes",
                  "took",  "take", "need", "by",   "at",    "from", "age",   "until", "till"});
     const bool isVisit = // "I'll come by around six"
-        i > 1 && at(tokens, i - 1) == "by" && isOneOf(at(tokens, i - 2), {"come", "stop", "drop", "go", "came"});
+        i > 1 && at(tokens, i - 1) == "by" &&
+        isOneOf(at(tokens, i - 2), {"come", "stop", "drop", "go", "came"});
     if (!isHour || (isAmount && !isVisit))
         return;
     const std::string hour = at(tokens, i + 1);
@@ -1109,8 +1111,8 @@ void sayWhatDeedsMake(Tokens& tokens)
     const std::size_t i = isOneOf(at(tokens, 0), {"just", "but", "and"}) ? 1 : 0;
     const std::string deed = at(tokens, i);
     if (!deed.ends_with("ing") ||
-        isOneOf(deed, {"something", "anything", "nothing", "everything", "thing", "morning", "evening", "being",
-                       "spring", "string", "ring", "king", "during", "according", "including"}))
+        isOneOf(deed, {"something", "anything", "nothing", "everything", "thing", "morning", "evening",
+                       "being", "spring", "string", "ring", "king", "during", "according", "including"}))
         return;
     std::size_t makes = i + 1;
     while (makes < std::min(tokens.size(), i + 9) && tokens[makes].isWord && tokens[makes].lower != "makes")
@@ -1131,8 +1133,8 @@ void sayWhatDeedsMake(Tokens& tokens)
         return isOne ? inflect(lemma, WordClass::Verb, EnglishForm::S) : lemma;
     };
     const std::string next = at(tokens, makes + 2), does = form(verb->lemma);
-    const bool isDeed = isOneOf(next, {"feel", "laugh", "cry", "think", "want", "smile", "look", "realize", "wonder",
-                                       "sleep", "forget", "remember", "sneeze", "cough"});
+    const bool isDeed = isOneOf(next, {"feel", "laugh", "cry", "think", "want", "smile", "look", "realize",
+                                       "wonder", "sleep", "forget", "remember", "sneeze", "cough"});
     if (isDeed)
         tokens[makes + 2].lower = form(next);
     if (isDeed)

@@ -89,7 +89,8 @@ void findDiscoveries(Words& words, const Lexicon& lexicon)
         const bool isEnd = next.tag == Tag::Punctuation || next.tag == Tag::Preposition ||
                            next.tag == Tag::Coordinator || next.tag == Tag::Subordinator ||
                            next.tag == Tag::Adverb;
-        const bool isDone = (how.tag == Tag::Verb || how.tag == Tag::Participle) && how.surface.ends_with(u"ed");
+        const bool isDone =
+            (how.tag == Tag::Verb || how.tag == Tag::Participle) && how.surface.ends_with(u"ed");
         const bool isSo = how.tag == Tag::Adjective &&
                           isOneOf(how.lemma, {"dead", "asleep", "awake", "alone", "empty", "open", "closed",
                                               "unconscious", "drunk", "alive", "full", "broken", "gone"});
@@ -126,7 +127,8 @@ void findTellingNotes(Words& words, const Lexicon& lexicon)
         if (words[i].surface == u"saying" && words[i].tag == Tag::Noun && words[i - 1].tag == Tag::Noun &&
             words[i + 1].lemma == "that" && becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon))
             words[i + 1].tag = Tag::Subordinator;
-        if (isOneOf(words[i].lemma, {"anyone", "anybody"}) && isOneOf(words[i - 1].lemma, {"see", "hear", "watch"}) &&
+        if (isOneOf(words[i].lemma, {"anyone", "anybody"}) &&
+            isOneOf(words[i - 1].lemma, {"see", "hear", "watch"}) &&
             (words[i + 1].tag == Tag::Ing ||
              (words[i + 1].tag == Tag::Verb && words[i + 1].form == EnglishForm::Base)))
             words[i].lemma = "someone";
@@ -197,7 +199,8 @@ void findDepartures(Words& words, const Lexicon& lexicon)
         if (isEnd && words[i].tag == Tag::Noun && words[i - 1].tag == Tag::Noun &&
             words[i - 1].form == EnglishForm::Base && words[i - 2].tag == Tag::Determiner &&
             isOneOf(joint.lemma, {"before", "until", "after", "when", "if", "once"}) &&
-            isOneOf(asciiLower(words[i].surface), {"leaves", "stops", "starts", "ends", "opens", "closes", "rings"}) &&
+            isOneOf(asciiLower(words[i].surface),
+                    {"leaves", "stops", "starts", "ends", "opens", "closes", "rings"}) &&
             becomesFormOf(words[i], EnglishForm::S, Tag::Verb, lexicon))
             joint.tag = Tag::Subordinator;
     }
@@ -207,7 +210,8 @@ void findDepartures(Words& words, const Lexicon& lexicon)
 void findMeals(Words& words, const Lexicon& lexicon)
 {
     for (EnglishWord& word : words)
-        if (word.tag == Tag::Verb && isOneOf(asciiLower(word.surface), {"breakfast", "lunch", "dinner", "supper"}))
+        if (word.tag == Tag::Verb &&
+            isOneOf(asciiLower(word.surface), {"breakfast", "lunch", "dinner", "supper"}))
             becomes(word, Tag::Noun, WordClass::Noun, lexicon);
 }
 
@@ -241,14 +245,14 @@ void findAllThings(Words& words)
 void findDisturbingDeeds(Words& words)
 {
     for (std::size_t i = 1; i + 2 < words.size(); ++i) {
-        if (words[i].tag != Tag::Verb || !isOneOf(words[i].lemma, {"like", "hate", "dislike", "mind", "love", "remember", "imagine"}))
+        if (words[i].tag != Tag::Verb ||
+            !isOneOf(words[i].lemma, {"like", "hate", "dislike", "mind", "love", "remember", "imagine"}))
             continue;
         const std::size_t deed = endOfObject(words, i + 1);
-        const bool isSomebody = deed > i + 1 && (words[deed - 1].isPerson || isOf(words[deed - 1], "Person") ||
-                                                 isOf(words[deed - 1], "Family") ||
-                                                 words[deed - 1].lemma == "person" ||
-                                                 isOneOf(words[deed - 1].lemma,
-                                                         {"me", "him", "us", "them", "you", "anyone"}));
+        const bool isSomebody =
+            deed > i + 1 && (words[deed - 1].isPerson || isOf(words[deed - 1], "Person") ||
+                             isOf(words[deed - 1], "Family") || words[deed - 1].lemma == "person" ||
+                             isOneOf(words[deed - 1].lemma, {"me", "him", "us", "them", "you", "anyone"}));
         if (!isSomebody || deed >= words.size() || words[deed].tag != Tag::Ing)
             continue;
         words[deed].tag = Tag::Verb;
@@ -265,13 +269,15 @@ void findHerBeforeTimes(Words& words, const Lexicon& lexicon)
             continue;
         const EnglishWord &next = words[i + 1], &second = words[std::min(i + 2, words.size() - 1)];
         const bool isOften = next.tag == Tag::Number && second.lemma == "time";
-        const bool isWhen = next.tag == Tag::Adverb && second.tag != Tag::Adjective && second.tag != Tag::Noun;
+        const bool isWhen =
+            next.tag == Tag::Adverb && second.tag != Tag::Adjective && second.tag != Tag::Noun;
         const bool isDay = // "the book I lent her last summer"
             next.tag == Tag::Noun && (next.lemma.starts_with("last ") || next.lemma.starts_with("next ")) &&
-            isOneOf(words[i - 1].lemma, {"lend", "call", "see", "meet", "give", "tell", "show", "ask", "visit",
-                                         "help", "send", "pay", "marry", "phone", "text", "teach"});
+            isOneOf(words[i - 1].lemma, {"lend", "call", "see", "meet", "give", "tell", "show", "ask",
+                                         "visit", "help", "send", "pay", "marry", "phone", "text", "teach"});
         const bool isReceiver = // "takes her twenty minutes"
-            next.tag == Tag::Number && isOneOf(words[i - 1].lemma, {"take", "cost", "pay", "give", "lend", "owe"});
+            next.tag == Tag::Number &&
+            isOneOf(words[i - 1].lemma, {"take", "cost", "pay", "give", "lend", "owe"});
         const bool isTold = next.tag == Tag::Not && second.tag == Tag::To; // "told her not to worry"
         if (isTold || isOften || isWhen || isDay || isReceiver)
             becomes(words[i], Tag::Pronoun, WordClass::Pronoun, lexicon);
@@ -287,8 +293,8 @@ void findAskedManner(Words& words, const Lexicon& lexicon)
             continue;
         std::size_t verb = endOfObject(words, i + 1);
         while (verb < words.size() && verb > i + 1 &&
-               (words[verb].tag == Tag::Modal || words[verb].tag == Tag::Have || words[verb].tag == Tag::Adverb ||
-                words[verb].tag == Tag::Be))
+               (words[verb].tag == Tag::Modal || words[verb].tag == Tag::Have ||
+                words[verb].tag == Tag::Adverb || words[verb].tag == Tag::Be))
             ++verb;
         if (verb > i + 1 && verb < words.size() &&
             (words[verb].tag == Tag::Verb || words[verb].tag == Tag::Ing ||
@@ -342,19 +348,22 @@ void findReportedPlans(Words& words)
             words[i].tag == Tag::Be && words[i].form == EnglishForm::Past && deed < words.size() &&
             words[deed].tag == Tag::Ing &&
             isOneOf(words[deed].lemma,
-                    {"come", "go", "leave", "move", "come over", "come back", "come home", "go home", "go out",
-                     "get married", "arrive", "visit", "quit", "return", "bring", "get divorced", "marry",
-                     "move out", "move away", "relocate", "go away", "start living"});
+                    {"come",      "go",       "leave",   "move",         "come over", "come back",
+                     "come home", "go home",  "go out",  "get married",  "arrive",    "visit",
+                     "quit",      "return",   "bring",   "get divorced", "marry",     "move out",
+                     "move away", "relocate", "go away", "start living"});
         if (!isPlan || (deed + 1 < words.size() && words[deed + 1].tag == Tag::To))
             continue;
         std::size_t joint = i - 1; // before the subject
-        while (joint > 0 && (words[joint].tag == Tag::Noun || words[joint].tag == Tag::Adjective ||
-                             words[joint].tag == Tag::Determiner || words[joint].tag == Tag::Pronoun) &&
+        while (joint > 0 &&
+               (words[joint].tag == Tag::Noun || words[joint].tag == Tag::Adjective ||
+                words[joint].tag == Tag::Determiner || words[joint].tag == Tag::Pronoun) &&
                !(words[joint].tag == Tag::Pronoun && joint < i - 1))
             --joint;
         if (words[joint].lemma == "that" && joint > 0)
             --joint;
-        if (joint > 0 && (words[joint].tag == Tag::Pronoun || words[joint].tag == Tag::Noun)) // "told me he was"
+        if (joint > 0 &&
+            (words[joint].tag == Tag::Pronoun || words[joint].tag == Tag::Noun)) // "told me he was"
             joint = words[joint - 1].tag == Tag::Determiner && joint > 1 ? joint - 2 : joint - 1;
         if (!isTelling(words[joint]))
             continue;

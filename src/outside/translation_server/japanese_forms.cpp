@@ -280,7 +280,7 @@ Predicate Predicate::causative() const
 Predicate Predicate::potential() const
 {
     if (kind == Kind::Godan && (plain().ends_with(u"分かる") || plain().ends_with(u"わかる")))
-        return *this; // 分かる says it already.
+        return *this;                           // 分かる says it already.
     if (kind == Kind::Suru && stem.size() != 1) // 達する has no 達できる
         return {stem + u"でき", Kind::Ichidan};
     if (kind == Kind::Godan || kind == Kind::Iku)

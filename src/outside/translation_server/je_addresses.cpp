@@ -16,19 +16,18 @@ namespace {
 const char16_t* districtEnding(std::u16string_view kind)
 {
     static constexpr std::pair<std::u16string_view, const char16_t*> all[] = {
-        {u"都", u""},    {u"道", u""},     {u"府", u""},     {u"県", u""},   {u"市", u""},
+        {u"都", u""},    {u"道", u""},     {u"府", u""},      {u"県", u""},    {u"市", u""},
         {u"区", u"-ku"}, {u"町", u"-cho"}, {u"村", u"-mura"}, {u"郡", u"-gun"}};
-    const auto found =
-        std::ranges::find(all, kind, &std::pair<std::u16string_view, const char16_t*>::first);
+    const auto found = std::ranges::find(all, kind, &std::pair<std::u16string_view, const char16_t*>::first);
     return found == std::end(all) ? nullptr : found->second;
 }
 
 bool isHouseMark(const Text& text)
 {
-    return std::ranges::any_of(
-        std::initializer_list<std::u16string_view>{u"丁目", u"番地", u"番", u"号", u"の", u"-", u"－", u"ー", u"−",
-                                                   u"‐", u"–"},
-        [&](std::u16string_view mark) { return mark == text; });
+    return std::ranges::any_of(std::initializer_list<std::u16string_view>{u"丁目", u"番地", u"番", u"号",
+                                                                          u"の", u"-", u"－", u"ー", u"−",
+                                                                          u"‐", u"–"},
+                               [&](std::u16string_view mark) { return mark == text; });
 }
 
 } // namespace
@@ -46,7 +45,8 @@ bool WordReader::readAddress()
     for (;; ++end) {
         const char16_t* const ending = peek(end) ? districtEnding(peek(end)->surface) : nullptr;
         if (ending && !name.empty()) {
-            isWithinTown = isWithinTown || isOneOf(platform::toUtf8(peek(end)->surface), {"市", "区", "町", "村"});
+            isWithinTown =
+                isWithinTown || isOneOf(platform::toUtf8(peek(end)->surface), {"市", "区", "町", "村"});
             if (const Text district = romanized(std::exchange(name, {}), true) + ending;
                 std::ranges::find(districts, district) == districts.end()) // 京都府京都市
                 districts.push_back(district);

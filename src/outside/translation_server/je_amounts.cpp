@@ -110,7 +110,7 @@ void joinNumbers(List& list, std::size_t i)
             return std::atoi(platform::toUtf8(westernNumber(number)).c_str());
         };
         const int least = valueBefore(i), most = valueBefore(end - 1);
-        const bool isShort = most == least % 10 + 1; // 十二、三人
+        const bool isShort = most == least % 10 + 1;       // 十二、三人
         if (least < 10 || !(most == least + 1 || isShort)) // 二、三日 is known
             return;
         const std::size_t second = writeInFigures(list, end - 1);

@@ -45,10 +45,9 @@ constexpr std::string_view moods[] = {
     "悔しい",     "心配",     "不安",     "心強い",     "恥ずかしい", "怖い",     "つらい",      "辛い",
     "いらいら",   "イライラ", "腹が立つ", "目が覚める", "幸せ",       "羨ましい", "うらやましい"};
 // What follows from it for himself
-constexpr std::string_view lot[] = {"死ぬ", "亡くなる",   "入院",     "手術", "寝込む",
-                                    "戻る", "帰ってくる", "見つかる", "来る", "けが",
-                                    "怪我", "落ちる",     "欠席",     "学校", "幼稚園", "うるさい", "騒がしい",
-                                    "出ていく", "出て行く"};
+constexpr std::string_view lot[] = {
+    "死ぬ", "亡くなる", "入院", "手術", "寝込む", "戻る",     "帰ってくる", "見つかる", "来る",    "けが",
+    "怪我", "落ちる",   "欠席", "学校", "幼稚園", "うるさい", "騒がしい",   "出ていく", "出て行く"};
 constexpr std::string_view replies[] = {"謝る",   "慰める", "なだめる", "あきらめる", "諦める",
                                         "やめる", "待つ",   "断る",     "起きる",     "探す",
                                         "注意",   "叱る",   "本"};
@@ -122,7 +121,8 @@ bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord&
         return true;
     const bool isAway = // 夫がいないので、一人で食べている
         (isOneOf(deed->base, {"いる", "来る", "帰る"}) && deed->ending.negative) ||
-        deed->base.find("away") != std::string::npos || isOneOf(deed->base, {"留守", "不在", "外出中", "出張中"});
+        deed->base.find("away") != std::string::npos ||
+        isOneOf(deed->base, {"留守", "不在", "外出中", "出張中"});
     if (deed->ending.joint == "ので") // 彼女が来ないので、心配している, but 彼が疲れたので、休んだ
         return isAway;
     const bool isGivenMe = predicate.base == "与える" && saysParticle(deed, answer, {"に"});

@@ -16,65 +16,124 @@ using Words = std::unordered_set<std::string_view>;
 
 // What one cannot have two of
 const Words countless = {
-    "smoke",         "air",         "gas",         "oil",       "damage",      "dust",       "fuel",
-    "paper",         "permission",  "power",       "feedback",  "noise",       "help",       "training",
-    "evidence",      "information", "water",       "software",  "money",       "music",      "work",
-    "time",          "rain",        "weather",     "news",      "knowledge",   "research",   "equipment",
-    "advice",        "data",        "food",        "tea",       "coffee",      "traffic",    "electricity",
-    "detergent",     "bleach",      "alcohol",     "thinner",   "benzine",     "moisture",   "sunlight",
-    "heat",          "ink",         "soap",        "soil",      "sand",        "ice",        "rice",
-    "bread",         "fish",        "meat",        "flour",     "sugar",       "salt",       "glue",
-    "grease",        "lint",        "dirt",        "rust",      "snow",        "steam",      "condensation",
-    "vibration",     "static",      "humidity",    "garbage",   "laundry",     "clothing",   "luggage",
-    "metal",         "plastic",     "glass",       "wood",      "rubber",      "leather",    "milk",
-    "juice",         "kerosene",    "gasoline",    "lightning", "furniture",   "toner",      "liquid",
-    "cardboard",     "mud",         "saliva",      "hair",      "blood",       "sweat",      "wind",
-    "wax",           "mold",        "sawdust",     "access",    "maintenance", "toothpaste", "ventilation",
-    "discoloration", "reading",     "living alone", "aid",      "assistance",  "support",    "legislation",
-    "footwear",      "merchandise", "applause",    "compensation", "fluid",    "clothing",   "stationery",
-    "employment",    "labor",       "liquor",      "baggage",   "machinery",   "tableware",
-    "spawn",         "roe",         "diligence",   "bedding",   "cutlery",
-    "cookery",       "cuisine"};
+    "smoke",        "air",         "gas",           "oil",         "damage",       "dust",
+    "fuel",         "paper",       "permission",    "power",       "feedback",     "noise",
+    "help",         "training",    "evidence",      "information", "water",        "software",
+    "money",        "music",       "work",          "time",        "rain",         "weather",
+    "news",         "knowledge",   "research",      "equipment",   "advice",       "data",
+    "food",         "tea",         "coffee",        "traffic",     "electricity",  "detergent",
+    "bleach",       "alcohol",     "thinner",       "benzine",     "moisture",     "sunlight",
+    "heat",         "ink",         "soap",          "soil",        "sand",         "ice",
+    "rice",         "bread",       "fish",          "meat",        "flour",        "sugar",
+    "salt",         "glue",        "grease",        "lint",        "dirt",         "rust",
+    "snow",         "steam",       "condensation",  "vibration",   "static",       "humidity",
+    "garbage",      "laundry",     "clothing",      "luggage",     "metal",        "plastic",
+    "glass",        "wood",        "rubber",        "leather",     "milk",         "juice",
+    "kerosene",     "gasoline",    "lightning",     "furniture",   "toner",        "liquid",
+    "cardboard",    "mud",         "saliva",        "hair",        "blood",        "sweat",
+    "wind",         "wax",         "mold",          "sawdust",     "access",       "maintenance",
+    "toothpaste",   "ventilation", "discoloration", "reading",     "living alone", "aid",
+    "assistance",   "support",     "legislation",   "footwear",    "merchandise",  "applause",
+    "compensation", "fluid",       "clothing",      "stationery",  "employment",   "labor",
+    "liquor",       "baggage",     "machinery",     "tableware",   "spawn",        "roe",
+    "diligence",    "bedding",     "cutlery",       "cookery",     "cuisine"};
 
 // Games, what one learns, and what has no limits: "play soccer", "study history"
-const Words unlimited = {
-    "soccer",       "baseball",     "tennis",         "golf",       "volleyball", "basketball", "badminton",
-    "rugby",        "table tennis", "ping-pong",      "judo",       "karate",     "kendo",      "sumo",
-    "chess",        "shogi",        "cards",          "yoga",       "karaoke",    "gymnastics", "softball",
-    "history",      "mathematics",  "math",           "science",    "physics",    "chemistry",  "biology",
-    "economics",    "politics",     "philosophy",     "psychology", "art",        "literature", "geography",
-    "calligraphy",  "architecture", "engineering",    "nature",     "society",    "happiness",  "love",
-    "peace",        "freedom",      "success",        "education",  "progress",   "pollution",  "poverty",
-    "unemployment", "inflation",    "stress",         "violence",   "crime",      "tourism",    "agriculture",
-    "courage",      "patience",     "luck",           "courtesy",   "respect",    "cancer",     "diabetes",
-    "pneumonia",    "hay fever",    "global warming", "TV",         "television", "homework",   "housework",
-    "fun",          "trouble",      "fruit",          "seafood",    "beer",       "wine",       "sake",
-    "cheese",       "butter",       "beef",           "pork",       "chicken",    "soup",       "curry",
-    "pasta",        "ramen",        "sushi",          "chocolate",  "ice cream",  "jam",        "honey",
-    "natto",        "kimchi",       "vinegar",        "soy sauce",  "miso",       "miso soup",  "tofu",
-    "toast",        "tempura",      "cake flour",     "shampoo",    "makeup",     "jewelry",    "gold",
-    "silver",       "iron",         "cotton",         "wool",       "silk",       "mail",       "poetry",
-    "influenza", "flu", "measles", "asthma", "anemia", "arthritis", "tuberculosis", "malaria", "hepatitis",
-    "insomnia", "obesity", "fatigue", "hunger", "thirst", "anger", "rage", "sadness", "grief", "sympathy",
-    "empathy", "honesty", "kindness", "politeness", "bravery", "wisdom", "intelligence", "ignorance",
-    "laziness", "greed", "envy", "jealousy", "loneliness", "confidence", "embarrassment", "excitement",
-    "enthusiasm", "motivation", "perseverance", "endurance", "hospitality", "etiquette", "gratitude",
-    "hatred", "loyalty", "obedience", "sunshine", "moonlight", "daylight",
-    "rainfall", "thunder", "wildlife", "livestock", "poultry", "mutton", "bacon", "ham", "ketchup",
-    "mayonnaise", "mustard", "garlic", "ginger", "parsley", "spinach", "lettuce", "broccoli",
-    "celery", "wheat", "barley", "yogurt", "lemonade", "champagne", "whisky", "whiskey", "brandy", "vodka",
-    "hydrogen", "oxygen", "nitrogen", "carbon", "steel", "copper", "zinc", "aluminum", "bronze", "brass",
-    "concrete", "cement", "asphalt", "gravel", "clay", "granite", "timber", "lumber", "firewood", "coal",
-    "charcoal", "petroleum", "petrol", "nylon", "polyester", "linen", "velvet", "yarn", "underwear",
-    "hardware", "malware", "correspondence", "postage", "cash", "wealth", "commerce", "forestry", "sewage",
-    "rubbish", "trash", "debris", "rubble", "pollen", "urine", "phlegm", "mucus", "nausea", "dizziness",
-    "constipation", "diarrhea", "indigestion", "childcare", "welfare", "hygiene", "sanitation", "nutrition",
-    "stamina", "leisure", "recreation", "sightseeing", "photography", "pottery", "embroidery", "carpentry",
-    "journalism", "grammar", "punctuation", "slang", "literacy", "linguistics", "astronomy", "geology",
-    "botany", "zoology", "algebra", "geometry", "arithmetic", "propaganda", "publicity", "gossip",
-    "laughter", "nonsense", "justice", "secrecy", "privacy", "leadership", "teamwork", "cooperation",
-    "collaboration", "guidance", "longevity", "fluency", "cookware", "glassware", "silverware", "stuff",
-    "vocabulary", "icecream"};
+const Words unlimited = {"soccer",       "baseball",      "tennis",
+                         "golf",         "volleyball",    "basketball",
+                         "badminton",    "rugby",         "table tennis",
+                         "ping-pong",    "judo",          "karate",
+                         "kendo",        "sumo",          "chess",
+                         "shogi",        "cards",         "yoga",
+                         "karaoke",      "gymnastics",    "softball",
+                         "history",      "mathematics",   "math",
+                         "science",      "physics",       "chemistry",
+                         "biology",      "economics",     "politics",
+                         "philosophy",   "psychology",    "art",
+                         "literature",   "geography",     "calligraphy",
+                         "architecture", "engineering",   "nature",
+                         "society",      "happiness",     "love",
+                         "peace",        "freedom",       "success",
+                         "education",    "progress",      "pollution",
+                         "poverty",      "unemployment",  "inflation",
+                         "stress",       "violence",      "crime",
+                         "tourism",      "agriculture",   "courage",
+                         "patience",     "luck",          "courtesy",
+                         "respect",      "cancer",        "diabetes",
+                         "pneumonia",    "hay fever",     "global warming",
+                         "TV",           "television",    "homework",
+                         "housework",    "fun",           "trouble",
+                         "fruit",        "seafood",       "beer",
+                         "wine",         "sake",          "cheese",
+                         "butter",       "beef",          "pork",
+                         "chicken",      "soup",          "curry",
+                         "pasta",        "ramen",         "sushi",
+                         "chocolate",    "ice cream",     "jam",
+                         "honey",        "natto",         "kimchi",
+                         "vinegar",      "soy sauce",     "miso",
+                         "miso soup",    "tofu",          "toast",
+                         "tempura",      "cake flour",    "shampoo",
+                         "makeup",       "jewelry",       "gold",
+                         "silver",       "iron",          "cotton",
+                         "wool",         "silk",          "mail",
+                         "poetry",       "influenza",     "flu",
+                         "measles",      "asthma",        "anemia",
+                         "arthritis",    "tuberculosis",  "malaria",
+                         "hepatitis",    "insomnia",      "obesity",
+                         "fatigue",      "hunger",        "thirst",
+                         "anger",        "rage",          "sadness",
+                         "grief",        "sympathy",      "empathy",
+                         "honesty",      "kindness",      "politeness",
+                         "bravery",      "wisdom",        "intelligence",
+                         "ignorance",    "laziness",      "greed",
+                         "envy",         "jealousy",      "loneliness",
+                         "confidence",   "embarrassment", "excitement",
+                         "enthusiasm",   "motivation",    "perseverance",
+                         "endurance",    "hospitality",   "etiquette",
+                         "gratitude",    "hatred",        "loyalty",
+                         "obedience",    "sunshine",      "moonlight",
+                         "daylight",     "rainfall",      "thunder",
+                         "wildlife",     "livestock",     "poultry",
+                         "mutton",       "bacon",         "ham",
+                         "ketchup",      "mayonnaise",    "mustard",
+                         "garlic",       "ginger",        "parsley",
+                         "spinach",      "lettuce",       "broccoli",
+                         "celery",       "wheat",         "barley",
+                         "yogurt",       "lemonade",      "champagne",
+                         "whisky",       "whiskey",       "brandy",
+                         "vodka",        "hydrogen",      "oxygen",
+                         "nitrogen",     "carbon",        "steel",
+                         "copper",       "zinc",          "aluminum",
+                         "bronze",       "brass",         "concrete",
+                         "cement",       "asphalt",       "gravel",
+                         "clay",         "granite",       "timber",
+                         "lumber",       "firewood",      "coal",
+                         "charcoal",     "petroleum",     "petrol",
+                         "nylon",        "polyester",     "linen",
+                         "velvet",       "yarn",          "underwear",
+                         "hardware",     "malware",       "correspondence",
+                         "postage",      "cash",          "wealth",
+                         "commerce",     "forestry",      "sewage",
+                         "rubbish",      "trash",         "debris",
+                         "rubble",       "pollen",        "urine",
+                         "phlegm",       "mucus",         "nausea",
+                         "dizziness",    "constipation",  "diarrhea",
+                         "indigestion",  "childcare",     "welfare",
+                         "hygiene",      "sanitation",    "nutrition",
+                         "stamina",      "leisure",       "recreation",
+                         "sightseeing",  "photography",   "pottery",
+                         "embroidery",   "carpentry",     "journalism",
+                         "grammar",      "punctuation",   "slang",
+                         "literacy",     "linguistics",   "astronomy",
+                         "geology",      "botany",        "zoology",
+                         "algebra",      "geometry",      "arithmetic",
+                         "propaganda",   "publicity",     "gossip",
+                         "laughter",     "nonsense",      "justice",
+                         "secrecy",      "privacy",       "leadership",
+                         "teamwork",     "cooperation",   "collaboration",
+                         "guidance",     "longevity",     "fluency",
+                         "cookware",     "glassware",     "silverware",
+                         "stuff",        "vocabulary",    "icecream"};
 
 // "during operation", "before use", but "during the test"
 const Words ongoing = {"operation",      "use",       "playback",      "installation", "assembly",
@@ -114,11 +173,11 @@ bool isAction(std::string_view noun)
         isOneOf(noun.substr(blank + 1), {"up", "down", "out", "off", "on", "in", "away"}))
         return true;
     return noun.ends_with("ing") && noun.find(' ') == std::string_view::npos &&
-           !isOneOf(noun, {"building", "meeting", "setting", "warning",  "painting", "drawing",   "wiring",
-                           "ceiling",  "ring",    "string",  "spring",   "thing",    "wing",      "king",
-                           "evening",  "morning", "coating", "opening",  "bearing",  "recording", "heading",
-                           "rating",   "filing",  "reading", "covering", "housing",  "wedding",
-                           "dressing"});
+           !isOneOf(noun,
+                    {"building", "meeting", "setting", "warning",  "painting", "drawing",   "wiring",
+                     "ceiling",  "ring",    "string",  "spring",   "thing",    "wing",      "king",
+                     "evening",  "morning", "coating", "opening",  "bearing",  "recording", "heading",
+                     "rating",   "filing",  "reading", "covering", "housing",  "wedding",   "dressing"});
 }
 
 bool isDescribed(const Nominal& noun)
@@ -145,7 +204,8 @@ bool isCountless(const Nominal& noun)
 bool isCountless(std::string_view noun)
 {
     const std::string_view main = mainWord(noun);
-    return countless.contains(main) || unlimited.contains(main) || unlimited.contains(noun) || isAction(noun) || main.ends_with("manship");
+    return countless.contains(main) || unlimited.contains(main) || unlimited.contains(noun) ||
+           isAction(noun) || main.ends_with("manship");
 }
 
 // Something that the reader has not heard of: "with a soft cloth", "in a cool place"
@@ -225,9 +285,9 @@ static bool hasChild(const std::vector<JapaneseWord>& words)
 // 彼女は忙しいので、夫が料理をする: her husband. But 彼が来たので、母が喜んだ: 母 alone is the writer's
 static Text ownerBefore(const std::vector<JapaneseWord>& words, const Nominal& noun)
 {
-    const bool isAnybodys =
-        isOneOf(noun.particle, {"は", "が", "も", "の", "に", "と", "を"}) &&
-        isOneOf(noun.head->base, {"父親", "母親", "妻", "夫", "息子", "娘", "両親", "家族", "お母さん", "お父さん"});
+    const bool isAnybodys = isOneOf(noun.particle, {"は", "が", "も", "の", "に", "と", "を"}) &&
+                            isOneOf(noun.head->base, {"父親", "母親", "妻", "夫", "息子", "娘", "両親",
+                                                      "家族", "お母さん", "お父さん"});
     for (std::size_t i = 0;
          isAnybodys && i + 1 < words.size() && words[i].place.start < noun.head->place.start; ++i)
         if (words[i + 1].part == Part::Particle &&

@@ -204,10 +204,12 @@ bool Grammar::goesOnSince(const Clause& clause) const
     const bool isOpenStart =
         !clause.has("まで") && !clause.has("まで、") && (clause.has(isStart) || clause.has(isPastStart));
     const bool isAfterSince = text.pieces.text().starts_with(u"since "); // 日本に来てから、
-    const bool isLong = // ずっと使っている
-        std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"for a long time"; });
+    const bool isLong =                                                  // ずっと使っている
+        std::ranges::any_of(clause.ways,
+                            [](const English& way) { return way.pieces.text() == u"for a long time"; });
     if (ending.progressive && !ending.past && !ending.desire)
-        return isOpenStart || isLong || (clause.has(isSpan) && clause.predicate.base != "遅れる") || isAfterSince;
+        return isOpenStart || isLong || (clause.has(isSpan) && clause.predicate.base != "遅れる") ||
+               isAfterSince;
     const bool isPlain = !ending.past && !ending.desire && !ending.question && !ending.request &&
                          !ending.potential && !ending.passive && !clause.has("まで");
     const bool isState = clause.verb == "be" || clause.verb.starts_with("have ") ||
@@ -352,8 +354,9 @@ void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const Japane
         (!isOwnAction(last) && !isDoneByThings(last) && !last.needsObject && !last.ending.planned &&
          last.base != "なる");
     const auto isToCome = [](const JapaneseWord& word) { // 来年大学を卒業して、銀行で働く
-        return isOneOf(word.base, {"明日", "あした", "明後日", "あさって", "来週", "来月", "来年", "再来週",
-                                   "再来月", "再来年", "将来", "今度", "今夜", "今晩", "もうすぐ", "これから"});
+        return isOneOf(word.base,
+                       {"明日", "あした", "明後日", "あさって", "来週", "来月", "来年", "再来週", "再来月",
+                        "再来年", "将来", "今度", "今夜", "今晩", "もうすぐ", "これから"});
     };
     if (!isPlain || isRules || !isHowItIs || last.ending.past || last.ending.passive ||
         std::ranges::any_of(words, isFirm) || std::ranges::any_of(words, isToCome))

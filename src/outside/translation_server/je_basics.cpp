@@ -39,8 +39,10 @@ void findQuestion(List& list)
 // 最近あまり話をしてくれない: not much, and no remainder
 void findLittle(List& list, std::size_t i)
 {
-    if (hasSurface(list, i, {u"あまり"}) && list[i].is("名詞") && i + 1 < list.size() && !list[i + 1].is("助詞") &&
-        (i == 0 || (list[i - 1].detail != "数" && list[i - 1].detail2 != "助数詞" && !hasSurface(list, i - 1, {u"の"}))))
+    if (hasSurface(list, i, {u"あまり"}) && list[i].is("名詞") && i + 1 < list.size() &&
+        !list[i + 1].is("助詞") &&
+        (i == 0 || (list[i - 1].detail != "数" && list[i - 1].detail2 != "助数詞" &&
+                    !hasSurface(list, i - 1, {u"の"}))))
         list[i].wordClass = "副詞", list[i].detail = "助詞類接続";
 }
 
@@ -59,10 +61,10 @@ void findWondering(List& list)
 void findThingShown(List& list)
 {
     const bool isShown = hasSurface(list, 0, {u"これ", u"それ", u"あれ"}) && hasSurface(list, 1, {u"、"});
-    if (isShown && hasBase(list, 2,
-                           {u"食べる", u"飲む", u"見る", u"読む", u"使う", u"借りる", u"もらう", u"買う",
-                            u"持つ", u"開ける", u"捨てる", u"あげる", u"貸す", u"着る", u"食う",
-                            u"試着", u"履く", u"はく", u"触る", u"押す", u"見せる", u"返品", u"交換"}))
+    if (isShown && hasBase(list, 2, {u"食べる", u"飲む", u"見る",   u"読む",   u"使う",   u"借りる",
+                                     u"もらう", u"買う", u"持つ",   u"開ける", u"捨てる", u"あげる",
+                                     u"貸す",   u"着る", u"食う",   u"試着",   u"履く",   u"はく",
+                                     u"触る",   u"押す", u"見せる", u"返品",   u"交換"}))
         replace(list, 1, 1, {object});
 }
 
@@ -192,8 +194,8 @@ void findMaybeWhy(List& list, std::size_t i)
     for (std::size_t word = 0; word < list.size(); ++word)
         if (hasSurface(list, word,
                        {u"何", u"なぜ", u"どうして", u"誰", u"だれ", u"どこ", u"いつ", u"どう", u"どの",
-                        u"どちら", u"どれ", u"なんで", u"どんな", u"どういう", u"いくら", u"いくつ", u"それとも",
-                        u"または"}) ||
+                        u"どちら", u"どれ", u"なんで", u"どんな", u"どういう", u"いくら", u"いくつ",
+                        u"それとも", u"または"}) ||
             hasBase(list, word, {u"分かる", u"わかる",   u"知る",   u"聞く",     u"教える",   u"決める",
                                  u"考える", u"調べる",   u"迷う",   u"悩む",     u"確かめる", u"確認",
                                  u"説明",   u"覚える",   u"忘れる", u"思い出す", u"疑問",     u"不思議",
@@ -349,7 +351,8 @@ void findGoing(List& list, std::size_t i)
 {
     const bool asksWhere = hasAny(list, 0, i, {u"どこ"}); // 夏休みはどこに行ってた？
     for (std::size_t k = 1; k < std::min(i, list.size()); ++k)
-        if (!asksWhere && hasSurface(list, k, {u"は", u"が", u"も"}) && isDeed(list[k - 1]) && !isPerson(list, k - 1))
+        if (!asksWhere && hasSurface(list, k, {u"は", u"が", u"も"}) && isDeed(list[k - 1]) &&
+            !isPerson(list, k - 1))
             return;
     const bool isGoingOn = hasSurface(list, i + 1, {u"て"}) &&
                            hasBase(list, i + 2, {u"いる"}) && // 行っている仕事
@@ -457,13 +460,14 @@ void findElsewhere(List& list, std::size_t i)
 // これらの書類: these documents, and nobody's. それらのうち: of them
 void findThese(List& list, std::size_t i)
 {
-    if (!hasSurface(list, i, {u"これら", u"それら"}) || list[i].isUsers || !hasSurface(list, i + 1, {u"の"}) ||
-        i + 2 >= list.size())
+    if (!hasSurface(list, i, {u"これら", u"それら"}) || list[i].isUsers ||
+        !hasSurface(list, i + 1, {u"の"}) || i + 2 >= list.size())
         return;
     const Morpheme& thing = list[i + 2];
     const bool isPart = thing.detail == "数" || thing.detail == "副詞可能" || thing.detail == "非自立" ||
-                        hasSurface(list, i + 2, {u"うち", u"中", u"いずれ", u"どれ", u"両方", u"一つ", u"多く",
-                                                 u"一部", u"ほとんど", u"大半", u"すべて", u"全て", u"それぞれ"});
+                        hasSurface(list, i + 2,
+                                   {u"うち", u"中", u"いずれ", u"どれ", u"両方", u"一つ", u"多く", u"一部",
+                                    u"ほとんど", u"大半", u"すべて", u"全て", u"それぞれ"});
     const std::u16string_view these = hasSurface(list, i, {u"これら"}) ? u"これらの" : u"それらの";
     if (!isPart && (thing.is("名詞") || thing.is("形容詞") || thing.is("接頭詞")))
         replace(list, i, 2, {{these, these, "連体詞", "", ""}});
@@ -557,8 +561,7 @@ void findBothPlaces(List& list, std::size_t i)
     for (std::size_t k = second + 2; k < list.size() && !list[k].is("記号"); ++k)
         isDenied = isDenied || denialAt(list, k) > 0;
     erase(list, second + 1, 1);
-    replace(list, i, 2,
-            {{isDenied ? u"か" : u"と", isDenied ? u"か" : u"と", "助詞", "並立助詞", ""}});
+    replace(list, i, 2, {{isDenied ? u"か" : u"と", isDenied ? u"か" : u"と", "助詞", "並立助詞", ""}});
 }
 
 // 卵を一パックと、牛乳を二本買う; 毎日二時間くらい、ピアノを弾く: the comma parts nothing
@@ -569,7 +572,8 @@ void findAmountsListed(List& list, std::size_t i)
         return;
     const std::size_t amount = i - (hasSurface(list, i - 1, {u"と", u"くらい", u"ぐらい", u"ほど"}) ? 2 : 1);
     const bool isAmount = list[amount].detail2 == "助数詞" && amount > 0 && list[amount - 1].detail == "数";
-    const bool isListed = hasSurface(list, i - 1, {u"と"}) && amount > 1 && hasSurface(list, amount - 2, {u"を", u"が"});
+    const bool isListed =
+        hasSurface(list, i - 1, {u"と"}) && amount > 1 && hasSurface(list, amount - 2, {u"を", u"が"});
     bool hasObject = false, isCounted = false; // but 一日八時間、週四十時間を超えない
     for (std::size_t k = i + 1; k < list.size() && list[k].is("名詞"); ++k) {
         hasObject = hasSurface(list, k + 1, {u"を"});
@@ -586,8 +590,8 @@ void findAmountStressed(List& list, std::size_t i)
 {
     const bool isStressed = i > 1 && hasSurface(list, i, {u"も"}) && list[i - 1].detail2 == "助数詞" &&
                             list[i - 2].detail == "数" && i + 1 < list.size() &&
-                            !hasSurface(list, i + 1, {u"の", u"早い", u"早く"}) && list[i + 1].detail != "数" &&
-                            !list[i + 1].is("記号");
+                            !hasSurface(list, i + 1, {u"の", u"早い", u"早く"}) &&
+                            list[i + 1].detail != "数" && !list[i + 1].is("記号");
     bool isDenied = false;
     for (std::size_t k = i; isStressed && k > 1 && (k == i || list[k - 1].detail == "数"); --k)
         isDenied = isDenied || hasSurface(list, k - 2, {u"何", u"幾"}); // 何千人も来た
@@ -608,7 +612,8 @@ void findHalfHour(List& list, std::size_t i)
 // 果物は何が好き？: what kind of fruit one likes; no fruit likes anything. But 彼は何が好きですか
 void findLiking(List& list, std::size_t i)
 {
-    const bool isAsked = hasSurface(list, i, {u"好き", u"嫌い", u"得意", u"苦手"}) && hasSurface(list, i + 1, {u"？"});
+    const bool isAsked =
+        hasSurface(list, i, {u"好き", u"嫌い", u"得意", u"苦手"}) && hasSurface(list, i + 1, {u"？"});
     if (isAsked) {
         insert(list, i + 1, is);
         insert(list, i + 2, asks);
@@ -671,14 +676,13 @@ void plainBasics(List& list)
     findGuestsWish(list);
     for (std::size_t i = 0; i < list.size(); ++i)
         for (const auto say :
-             {&findEither,    &spellDenial, &spellGuess,      &findContrast,      &findClosure,
-              &findProgress,  &findRain,    &findJustDone,    &findPlaying,       &findMinutes,
-              &findMaybeWhy,  &findGoing,   &findWanting,     &findLikeness,      &findAboutAge,
-              &findSpan,      &findState,   &findNamedBearer, &findOccasionAsked, &findPosition,
-              &findElsewhere, &findThese,   &findSpoons,      &findCounted,       &findBan,
-              &findLittle,    &findBothPlaces, &findAmountStressed, &findPacks,  &findAmountsListed,
-              &findTimeTaken, &findHalfHour, &findLiking, &findGoingThere,
-              &findOnlySaidTwice})
+             {&findEither,    &spellDenial,    &spellGuess,         &findContrast,      &findClosure,
+              &findProgress,  &findRain,       &findJustDone,       &findPlaying,       &findMinutes,
+              &findMaybeWhy,  &findGoing,      &findWanting,        &findLikeness,      &findAboutAge,
+              &findSpan,      &findState,      &findNamedBearer,    &findOccasionAsked, &findPosition,
+              &findElsewhere, &findThese,      &findSpoons,         &findCounted,       &findBan,
+              &findLittle,    &findBothPlaces, &findAmountStressed, &findPacks,         &findAmountsListed,
+              &findTimeTaken, &findHalfHour,   &findLiking,         &findGoingThere,    &findOnlySaidTwice})
             say(list, i);
     joinAmounts(list);
 }

@@ -210,16 +210,18 @@ JapaneseWord Grammar::timelessIn(const JapaneseWord& predicate, const JapaneseWo
          (lastPredicate() && lastPredicate()->ending.past)) &&
         isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
     if (isOneOf(noun.base, {"頃", "ころ"}) &&
-        isOneOf(predicate.base, {"若い", "小さい", "幼い", "子ども", "子供", "学生", "小学生", "中学生", "高校生", "大学生"}))
+        isOneOf(predicate.base,
+                {"若い", "小さい", "幼い", "子ども", "子供", "学生", "小学生", "中学生", "高校生", "大学生"}))
         timeless.ending.past = true; // 子どもの頃に住んでいた家は、もうない
     const bool isThen =
         isOneOf(noun.base, {"とき", "時"}) && predicate.part == Part::Verb; // 彼が出かけるとき、雨だった
     if (predicate.part == Part::Adjective && predicate.base.ends_with("い") && lastPredicate() &&
         lastPredicate()->ending.past && isOneOf(noun.base, {"とき", "時"})) // 若いとき、働いていた
         timeless.ending.past = true;
-    const bool isMeanwhile =
-        isOneOf(noun.base, {"間", "あいだ", "最中", "うち", "前", "途中", "後", "あと"}) && // 料理をしている間に
-        predicate.part == Part::Verb && !predicate.ending.negative;
+    const bool isMeanwhile = isOneOf(noun.base, {"間", "あいだ", "最中", "うち", "前", "途中", "後",
+                                                 "あと"}) && // 料理をしている間に
+                             predicate.part == Part::Verb &&
+                             !predicate.ending.negative;
     if ((isThen || isMeanwhile) && lastPredicate() && lastPredicate()->number != predicate.number &&
         lastPredicate()->ending.past)
         timeless.ending.past = true;
@@ -267,7 +269,9 @@ bool Grammar::isToldAsAction(const JapaneseWord& predicate, const JapaneseWord& 
                                                 "直後"})); // 同意したうえで、利用する
     const auto isOther = [&](std::size_t i) {              // 駅に着いたとき、雨はやんでいた
         return words[i].part == Part::Particle && isOneOf(words[i].base, {"は", "が"}) &&
-               (words[i].base == "が" || !isActing(words[i - 1])) && // 料理をしている間に、子どもが寝た words[i - 1].part == Part::Noun && !words[i - 1].time &&
+               (words[i].base == "が" ||
+                !isActing(words[i - 1])) && // 料理をしている間に、子どもが寝た words[i - 1].part ==
+                                            // Part::Noun && !words[i - 1].time &&
                words[i - 1].place.start > noun.place.start;
     };
     bool hasOther = false;
@@ -445,9 +449,10 @@ std::string_view Grammar::openJointOf(const JapaneseWord& predicate) const
     const bool isEnd =
         !ending.potential && !ending.orCan && // 早く起きられたら
         (ending.finishes ||
-         isOneOf(predicate.base, {"終わる", "終了",       "完了",       "済む", "沸く", "卒業",  "get paid",
-                                  "沸騰",   "炊き上がる", "焼き上がる", "着く", "到着", "届く",  "煮立つ",
-                                  "帰る",   "帰ってくる", "戻ってくる",  "起きる",     "grow up",    "戻る", "退院", "決まる"})) &&
+         isOneOf(predicate.base,
+                 {"終わる",     "終了",       "完了",    "済む", "沸く", "卒業",   "get paid", "沸騰",
+                  "炊き上がる", "焼き上がる", "着く",    "到着", "届く", "煮立つ", "帰る",     "帰ってくる",
+                  "戻ってくる", "起きる",     "grow up", "戻る", "退院", "決まる"})) &&
         std::ranges::find(words, "もし", &JapaneseWord::base) == words.end();
     const bool isStepDone =
         hasArgument("を") && requestOrStepFollows() &&
@@ -501,18 +506,22 @@ bool Grammar::readFirstStep(const JapaneseWord& predicate)
 bool Grammar::isOwnPlan(const JapaneseWord& condition) const
 {
     const JapaneseWord* last = lastPredicate();
-    const bool isState = isOneOf(condition.base, {"ある", "間に合う", "暇", "元気", "できる", "起きる", "空く", "余る"});
+    const bool isState =
+        isOneOf(condition.base, {"ある", "間に合う", "暇", "元気", "できる", "起きる", "空く", "余る"});
     if (!isState || !last || last == &condition || last->part != Part::Verb || isRules || isInstruction() ||
-        isDoneByThings(*last) || std::ranges::any_of(arguments, [](const Nominal& part) { return isPerson(part); }))
+        isDoneByThings(*last) ||
+        std::ranges::any_of(arguments, [](const Nominal& part) { return isPerson(part); }))
         return false;
     const Ending& plan = last->ending;
     const bool isOthers = plan.past || plan.question || plan.request || plan.imperative || plan.potential ||
-                          plan.passive || plan.byOthers || plan.may || plan.must || plan.should || plan.perhaps ||
-                          plan.probably || plan.progressive || plan.orCan || plan.together || plan.unreal;
-    return !isOthers && std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                                     [](const JapaneseWord& word) {
-                                         return word.part == Part::Particle && isOneOf(word.base, {"は", "が"});
-                                     });
+                          plan.passive || plan.byOthers || plan.may || plan.must || plan.should ||
+                          plan.perhaps || plan.probably || plan.progressive || plan.orCan || plan.together ||
+                          plan.unreal;
+    return !isOthers &&
+           std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                        [](const JapaneseWord& word) {
+                            return word.part == Part::Particle && isOneOf(word.base, {"は", "が"});
+                        });
 }
 
 // …すれば, …したら, …するので
@@ -549,7 +558,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         (std::any_of(
              words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
              [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "が"; }) ||
-         isOneOf(last->base, {"泣く", "笑う", "飽きる", "感動", "眠る"})); // この映画は何度見ても、泣いてしまう
+         isOneOf(last->base,
+                 {"泣く", "笑う", "飽きる", "感動", "眠る"})); // この映画は何度見ても、泣いてしまう
     if (isOfCondition)
         arguments.front().particle = "を";
     else if (!isReason && !isApart)
@@ -566,14 +576,15 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         speaker = u"I"; // 時間があれば行きます
     const bool isUnnamed = speaker.empty() && std::ranges::none_of(arguments, isSubject) && !isRules;
     const bool isNamedByWriter = std::ranges::any_of(words, [&](const JapaneseWord& word) {
-        return word.place.length > 0 && (word.person || word.pronoun) && word.place.start < predicate.place.start;
+        return word.place.length > 0 && (word.person || word.pronoun) &&
+               word.place.start < predicate.place.start;
     });
-    if (isOneOf(ending.joint, {"たら", "ば"}) && isOneOf(predicate.base, {"分かる", "わかる", "知る", "know"}) &&
-        !isNamedByWriter && requestFollows())
+    if (isOneOf(ending.joint, {"たら", "ば"}) &&
+        isOneOf(predicate.base, {"分かる", "わかる", "知る", "know"}) && !isNamedByWriter && requestFollows())
         speaker = u"you"; // 道がわからなければ、電話してください: the patterns put 私 there
     if (isUnnamed && ending.joint == "ても" && predicate.part == Part::Verb &&
-        (predicate.needsObject || hasArgument("を")) && last &&
-        last->ending.past && !ending.passive && !ending.byOthers && (hasArgument("を") || !isDoneByThings(predicate)) && lastActor.empty() &&
+        (predicate.needsObject || hasArgument("を")) && last && last->ending.past && !ending.passive &&
+        !ending.byOthers && (hasArgument("を") || !isDoneByThings(predicate)) && lastActor.empty() &&
         lastSubject.empty() && laterPerson(true).empty())
         speaker = u"I"; // ドアをノックしても、返事がなかった
     JapaneseWord condition = predicate;

@@ -133,16 +133,20 @@ void Grammar::giveRoles(Clause& clause)
     giveObjectOfFeeling(clause);
     giveHolder(clause);
     if (topic && isActor(*topic)) // 妻は子どもを寝かせてから、自分も寝てしまった
-        if (const auto self = std::ranges::find_if(clause.parts, [](const Nominal& part) {
-                return part.particle == "も" && part.head && part.head->base == "自分" && part.behind.empty();
-            });
+        if (const auto self = std::ranges::find_if(clause.parts,
+                                                   [](const Nominal& part) {
+                                                       return part.particle == "も" && part.head &&
+                                                              part.head->base == "自分" &&
+                                                              part.behind.empty();
+                                                   });
             self != clause.parts.end()) {
             clause.parts.erase(self);
             clause.shown.also = true;
         }
     for (std::optional<Nominal>* who : {&subject, &topic}) // 自分も寝てしまった, 彼は自分が正しいと思う
         if (*who && (*who)->head && (*who)->head->base == "自分" && !isUsersMeaning(*(*who)->head) &&
-            (*who)->behind.empty() && ((*who)->core.pieces.text() == u"oneself" ||
+            (*who)->behind.empty() &&
+            ((*who)->core.pieces.text() == u"oneself" ||
              (!speaker.empty() && (*who)->core.pieces.text() == u"yourself"))) {
             const Text last =
                 isPersonalPronoun(lastSubject) && lastSubject != u"it" ? lastSubject : Text(u"I");
@@ -391,11 +395,12 @@ void Grammar::readPolitePassive(Clause& clause) const
             clause.complement.say(u"by", teller->particleWord).say(asObject(*teller));
         return;
     }
-    const bool isSuffered =
-        ending.passive && !object && !subject && (!predicate.needsObject || predicate.base == "辞める") &&
-        clause.form == ClauseForm::Finite && clause.hasPersonFor("に") &&
-        isOneOf(predicate.base, {"complain", "lie",      "泣く",   "死ぬ",   "帰る", "来る", "休む",   "逃げる",
-                                 "寝る",     "逃げ出す", "騒ぐ",   "起きる", "座る", "立つ", "出て行く", "出ていく", "辞める"});
+    const bool isSuffered = ending.passive && !object && !subject &&
+                            (!predicate.needsObject || predicate.base == "辞める") &&
+                            clause.form == ClauseForm::Finite && clause.hasPersonFor("に") &&
+                            isOneOf(predicate.base, {"complain", "lie", "泣く", "死ぬ", "帰る", "来る",
+                                                     "休む", "逃げる", "寝る", "逃げ出す", "騒ぐ", "起きる",
+                                                     "座る", "立つ", "出て行く", "出ていく", "辞める"});
     if (isSuffered) { // 隣の人に文句を言われた: it is he who complained
         clause.roles.subject = clause.take(isToPerson);
         clause.roles.topic.reset();

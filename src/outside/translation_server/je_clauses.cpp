@@ -292,8 +292,8 @@ static void giveBodyToDoer(Clause& clause, const Text& who)
         return;
     const auto give = [&](Nominal& part) {
         std::vector<Piece>& before = part.before.pieces.list;
-        const bool isReaders = part.bare && part.determined && before.size() == 1 && before.front().word == NoWord &&
-                               before.front().text == u"your";
+        const bool isReaders = part.bare && part.determined && before.size() == 1 &&
+                               before.front().word == NoWord && before.front().text == u"your";
         if (isReaders)
             before.front().text = possessiveOf(who);
     };
@@ -412,7 +412,8 @@ English Grammar::sayAll(Clause& clause)
         owner = possessiveOf(subject->core.pieces.text());
     const bool isLeftOut = subject && subject->head && subject->head->place.length == 0 &&
                            subject->core.pieces.text() == u"I"; // the patterns put 私 where Japanese has none
-    if (isLeftOut && (clause.form == ClauseForm::Imperative || clause.form == ClauseForm::Gerund)) { // 道がわからなかったら、電話して
+    if (isLeftOut && (clause.form == ClauseForm::Imperative ||
+                      clause.form == ClauseForm::Gerund)) { // 道がわからなかったら、電話して
         subject.reset();
     } else if (isLeftOut && clause.form == ClauseForm::Finite && !topic) {
         clause.isTellers = true;
@@ -927,12 +928,13 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
     const std::optional<Nominal>& subject = clause.roles.subject;
     const Ending& shown = clause.shown;
     const bool isPointedAt = // これは返品できません
-        subject && subject->head && isOneOf(subject->head->base, {"これ", "それ", "あれ", "これら", "それら"});
+        subject && subject->head &&
+        isOneOf(subject->head->base, {"これ", "それ", "あれ", "これら", "それら"});
     return subject && subject->head &&
            (isPointedAt || (!subject->head->pronoun && !subject->head->name &&
                             !isPersonalPronoun(subject->core.pieces.text()))) &&
-           !clause.roles.object &&
-           !clause.verb.starts_with("be ") && !clause.predicate.ending.passive && shared.empty() &&
+           !clause.roles.object && !clause.verb.starts_with("be ") && !clause.predicate.ending.passive &&
+           shared.empty() &&
            (shown.potential || (shown.may && subject->particle == "は") ||
             (shown.planned && subject->particle == "は" && !shown.intends) ||
             (shown.must && !shown.perhaps) || shown.need || shown.should || shown.shall) &&
@@ -942,10 +944,10 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
               isOneOf(subject->head->base, {"道路", "橋", "トンネル"}))) ||
             (!subject->head->person &&
              isOneOf(clause.verb,
-                     {"search for", "use",    "change",   "open",    "save",   "select", "buy",  "print",
-                      "delete",     "set",    "purchase", "confirm", "submit", "pay",    "send", "replace",
-                      "install",    "return", "speak",    "drink",   "eat",    "read",   "trust", "believe",
-                      "repair",     "fix",    "cancel",   "exchange"})));
+                     {"search for", "use",     "change",  "open",     "save",    "select", "buy",
+                      "print",      "delete",  "set",     "purchase", "confirm", "submit", "pay",
+                      "send",       "replace", "install", "return",   "speak",   "drink",  "eat",
+                      "read",       "trust",   "believe", "repair",   "fix",     "cancel", "exchange"})));
 }
 
 // 誰と行きましたか: "who did you go with"

@@ -792,7 +792,8 @@ private:
             const bool isPromise = // 着いたら起こすから, 起こしてしまってすみません; but 七時に起こして
                 word.form == "基本形" || isPolitePromise ||
                 hasBase(list, i + 2, {u"あげる", u"やる", u"しまう"});
-            if (isPromise && hasAny(list, 0, i, {u"子ども", u"子供", u"赤ちゃん", u"人", u"弟", u"妹", u"息子", u"娘"}))
+            if (isPromise &&
+                hasAny(list, 0, i, {u"子ども", u"子供", u"赤ちゃん", u"人", u"弟", u"妹", u"息子", u"娘"}))
                 return false; // 子どもが転んだので、起こしてあげた
             mendings.push_back({{word.place.start, 0}, isPromise ? u"あなたを" : u"私を"});
             return true;

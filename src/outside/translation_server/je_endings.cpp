@@ -326,9 +326,9 @@ EndingReader::Step EndingReader::readStep(JapaneseWord& word)
 // た, and だ in 読んだ, but not in 字がきれいだ
 bool EndingReader::isPastMark(const JapaneseWord& word) const
 {
-    return isBase("た") || (isBase("だ") && !isSurface("なら") && !isSurface("だろ") &&
-                            word.part == Part::Verb && !word.predicate && at == start &&
-                            !(at > 0 && list[at - 1].is("名詞")));
+    return isBase("た") ||
+           (isBase("だ") && !isSurface("なら") && !isSurface("だろ") && word.part == Part::Verb &&
+            !word.predicate && at == start && !(at > 0 && list[at - 1].is("名詞")));
 }
 
 // 販売したいと考えております says 販売したい; 開こうとする tries it.
@@ -389,10 +389,11 @@ EndingReader::Step EndingReader::readOpinion(JapaneseWord& word)
         });
         ending.ceases = ending.negative && !ending.easily && !isForNow;
         ++at;
-        const bool isToCome = ending.negative && std::ranges::any_of(list, [](const Morpheme& piece) {
-            const std::string when = platform::toUtf8(piece.base);
-            return piece.is("名詞") && (saysFuture(when) || isOneOf(when, {"今日", "今晩", "今夜"}));
-        });
+        const bool isToCome =
+            ending.negative && std::ranges::any_of(list, [](const Morpheme& piece) {
+                const std::string when = platform::toUtf8(piece.base);
+                return piece.is("名詞") && (saysFuture(when) || isOneOf(when, {"今日", "今晩", "今夜"}));
+            });
         while (isToCome && (isBase("ます") || isBase("た"))) // 明日は行けなくなりました: one cannot
             ++at;
         return Step::More;
@@ -590,10 +591,11 @@ bool EndingReader::isRespect() const
                                        "来る", "出る", "なる", "起きる", "寝る", "乗る", "座る"});
     const bool isDeed =
         isOneOf(verb, {"話す", "書く", "読む", "買う", "始める", "やめる", "辞める", "決める", "着る"});
-    const bool isAsked = isBase("ます", 1) && isSurface("か", 2) && // お酒は飲まれますか
-                         isOneOf(verb, {"飲む", "読む", "話す", "買う", "やめる", "辞める"}) &&
-                         std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(at),
-                                      [](const Morpheme& word) { return word.surface == u"が" || word.surface == u"に"; });
+    const bool isAsked =
+        isBase("ます", 1) && isSurface("か", 2) && // お酒は飲まれますか
+        isOneOf(verb, {"飲む", "読む", "話す", "買う", "やめる", "辞める"}) &&
+        std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(at),
+                     [](const Morpheme& word) { return word.surface == u"が" || word.surface == u"に"; });
     if (isAsked)
         return true;
     if (!isBase("ます", 1) || (!isMove && !isDeed))

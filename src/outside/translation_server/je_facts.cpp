@@ -176,7 +176,8 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
     const std::string next = peek(verb) ? lemmaOf(*peek(verb)) : std::string();
     const bool isNamed =
         (isParticle("に") && next == "notice") || // 忘れたことに気がついた
-        (isParticle("を") && next == "forget" && noun.base == "こと" && at > 1 && // 助けてもらったことを忘れない
+        (isParticle("を") && next == "forget" && noun.base == "こと" &&
+         at > 1 && // 助けてもらったことを忘れない
          (earlier(2).ending.past || earlier(2).part != Part::Verb)) ||
         (isParticle("を") &&
          (hasArgument("が") ||
@@ -200,13 +201,15 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
     return {isNamed || isTold, isPurpose, isDecision, isAim};
 }
 
-// 赤い服を着ているのが妹です, 私が生まれたのは小さな町です, 買ったのは車だった: somebody or something, and no action
+// 赤い服を着ているのが妹です, 私が生まれたのは小さな町です, 買ったのは車だった: somebody or something, and no
+// action
 English Grammar::whoOrWhat(const JapaneseWord& predicate)
 {
     const JapaneseWord* last = lastPredicate();
     const bool isNamed = earlier(1).base == "の" && (isParticle("が") || isParticle("は")) && last &&
                          last != &predicate && last->part != Part::Verb && last->part != Part::Adjective &&
-                         !last->asks && !last->time && (predicate.ending.past || predicate.ending.progressive);
+                         !last->asks && !last->time &&
+                         (predicate.ending.past || predicate.ending.progressive);
     const int word = earlier(1).number;
     if (isNamed && predicate.part == Part::Adjective && last->base == "こと") // 一番大変だったのは、
         return English(u"what", word).say(clause(predicate, ClauseForm::Relative));
@@ -214,17 +217,20 @@ English Grammar::whoOrWhat(const JapaneseWord& predicate)
         return {};
     const bool isPerson = last->person || (last->name && !last->placeName);
     JapaneseWord deed = predicate; // the one who is wearing it
-    deed.ending.ongoing = predicate.ending.progressive && !predicate.ending.past && !predicate.ending.passive &&
-                          (isActivity(predicate.base) || isOneOf(predicate.base, {"着る", "かぶる", "かける"}));
+    deed.ending.ongoing =
+        predicate.ending.progressive && !predicate.ending.past && !predicate.ending.passive &&
+        (isActivity(predicate.base) || isOneOf(predicate.base, {"着る", "かぶる", "かける"}));
     if (isPerson && std::ranges::none_of(arguments, isSubject))
         return English(u"the one who", word).say(clause(deed, ClauseForm::Relative));
     static constexpr std::string_view places[] = {"Region", "Building", "Shop", "Facility"};
-    const bool isPlace = last->placeName || isOneOf(last->base, {"町", "街", "村", "国", "島", "港町", "田舎"}) ||
-                         std::ranges::any_of(places, [&](std::string_view kind) { return isOf(*last, kind); });
+    const bool isPlace =
+        last->placeName || isOneOf(last->base, {"町", "街", "村", "国", "島", "港町", "田舎"}) ||
+        std::ranges::any_of(places, [&](std::string_view kind) { return isOf(*last, kind); });
     if (isPlace && !predicate.needsObject)
         return English(u"the place where", word).say(clause(predicate, ClauseForm::Finite));
-    const bool isThing = !isPerson && predicate.needsObject && !hasArgument("を") && !predicate.ending.passive &&
-                         !isOneOf(last->base, {"こと", "ため", "から", "はず", "よう", "つもり", "せい", "おかげ"});
+    const bool isThing =
+        !isPerson && predicate.needsObject && !hasArgument("を") && !predicate.ending.passive &&
+        !isOneOf(last->base, {"こと", "ため", "から", "はず", "よう", "つもり", "せい", "おかげ"});
     return isThing ? English(u"what", word).say(clause(predicate, ClauseForm::Relative)) : English();
 }
 
@@ -251,8 +257,9 @@ English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun
     const bool isResult =
         ((!use.isNamed && !use.isAim) || isMatter) && noun.base == "こと" &&
         (predicate.ending.past || isWritten) &&
-        !(nextPredicate() && isOneOf(nextPredicate()->base, {"謝る", "わびる", "詫びる", "後悔", "反省", "感謝",
-                                                             "責める"})) && // 遅れたことを謝った // 昨日習ったことを忘れた
+        !(nextPredicate() &&
+          isOneOf(nextPredicate()->base, {"謝る", "わびる", "詫びる", "後悔", "反省", "感謝",
+                                          "責める"})) && // 遅れたことを謝った // 昨日習ったことを忘れた
         isParticle("を") &&
         !hasArgument("を");
     const bool isDeed = noun.base == "こと" && predicate.base == "する" && !hasArgument("を") &&
@@ -294,7 +301,8 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         return true;
     const auto decider = std::ranges::find_if(
         arguments, [](const Nominal& part) { return part.particle == "は" && isActor(part); });
-    if (noun.base == "こと" && isParticle("に") && decider != arguments.end()) // 健康のために、私は走ることにした
+    if (noun.base == "こと" && isParticle("に") &&
+        decider != arguments.end()) // 健康のために、私は走ることにした
         std::rotate(arguments.begin(), decider, decider + 1);
     // "彼女は署名することを拒否した": she refuses
     if (apart == 1 && arguments.size() > 1 && arguments.front().particle == "が" && !isParticle("が") &&
@@ -305,13 +313,13 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         isOneOf(nextPredicate()->base, {"忘れる", "知る", "思い出す", "覚える", "気づく", "気付く"}) &&
         !arguments.empty() && !isPerson(arguments.front()) &&
         !(arguments.front().head && (arguments.front().head->group || arguments.front().head->pronoun));
-    std::vector<Nominal> outer =
-        setFirstAside(!arguments.empty() && arguments.front().particle == "は" && !isParticle("は") && !isKnownByPeople &&
-                      !(predicate.needsObject && !hasArgument("を") && arguments.front().head &&
-                        !arguments.front().head->person && !arguments.front().head->group &&
-                        !arguments.front().head->pronoun && peek(1) &&
-                        ((isParticle("を") && !isOneOf(peek(1)->base, {"示す", "意味", "表す"})) ||
-                         (isParticle("に") && peek(1)->base == "する")))); // 点検は週に一度行うことを勧める
+    std::vector<Nominal> outer = setFirstAside(
+        !arguments.empty() && arguments.front().particle == "は" && !isParticle("は") && !isKnownByPeople &&
+        !(predicate.needsObject && !hasArgument("を") && arguments.front().head &&
+          !arguments.front().head->person && !arguments.front().head->group &&
+          !arguments.front().head->pronoun && peek(1) &&
+          ((isParticle("を") && !isOneOf(peek(1)->base, {"示す", "意味", "表す"})) ||
+           (isParticle("に") && peek(1)->base == "する")))); // 点検は週に一度行うことを勧める
     if (apart == 1 && outer.empty() && !arguments.empty() && isToPerson(arguments.front()))
         outer = setFirstAside(true), apart = 0; // 母に、野菜を食べるのは大切だと言われた
     if (isParticle("に") && peek(1) && peek(1)->base == "ある" && !outer.empty() &&
@@ -419,7 +427,8 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         }
         return true;
     }
-    const bool goesOn = noun.predicate && isOneOf(noun.ending.joint, {"が", "けど", "けれど", "ので", "から", "て"});
+    const bool goesOn =
+        noun.predicate && isOneOf(noun.ending.joint, {"が", "けど", "けれど", "ので", "から", "て"});
     if (!ends && !goesOn)
         return false;
     const bool isReason = isOneOf(noun.ending.joint, {"ので", "から"}); // 届いていないようですので
@@ -434,11 +443,13 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
                          !isOneOf(lemmaOf(predicate), {"rain", "snow", "get a phone call", "get a message"});
     const JapaneseWord* asked = lastPredicate();
     const bool isYours = // 疲れているみたいだけど、大丈夫？
-        goesOn && speaker.empty() && asked && asked->ending.question && std::ranges::none_of(arguments, isSubject) &&
+        goesOn && speaker.empty() && asked && asked->ending.question &&
+        std::ranges::none_of(arguments, isSubject) &&
         isOneOf(asked->base, {"大丈夫", "平気", "どうする", "will be all right", "all right"});
     const bool isOfHim = // 忙しそうだったので、声をかけなかった
         speaker.empty() && std::ranges::none_of(arguments, isSubject) &&
-        isOneOf(usualLemmaOf(predicate), {"busy", "tired", "happy", "sad", "sleepy", "hungry", "lonely", "worried"});
+        isOneOf(usualLemmaOf(predicate),
+                {"busy", "tired", "happy", "sad", "sleepy", "hungry", "lonely", "worried"});
     if (isYours)
         speaker = u"you";
     else if (isOfHim)
@@ -453,7 +464,11 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     if (goesOn) {
         if (noun.ending.joint == "て") // 子どもたちは疲れていたらしく、すぐに寝た
             joinedSubject = lastSubject;
-        text.say(u",").say(isSpoken ? u"so" : isReason ? u"" : noun.ending.joint == "て" ? u"and" : u"but", noun.number);
+        text.say(u",").say(isSpoken                    ? u"so"
+                           : isReason                  ? u""
+                           : noun.ending.joint == "て" ? u"and"
+                                                       : u"but",
+                           noun.number);
         skipSymbol();
     }
     return true;
@@ -508,7 +523,8 @@ static std::optional<Nominal> takeHearer(std::vector<Nominal>& parts, std::size_
 }
 
 // 息子にいつ帰るか聞いた, 何を言っているのか聞こえない: of whom the question is where nobody is named in it
-Text Grammar::knowerOf(const JapaneseWord& told, const JapaneseWord& verb, const std::optional<Nominal>& hearer) const
+Text Grammar::knowerOf(const JapaneseWord& told, const JapaneseWord& verb,
+                       const std::optional<Nominal>& hearer) const
 {
     const Ending& ending = verb.ending;
     const bool isNamed = std::ranges::any_of(arguments, isSubject) || told.predicate == false;
@@ -601,11 +617,12 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
         predicate.part == Part::Verb && !isOuter && std::ranges::none_of(arguments, isSubject) &&
         !deed.ending.past && !deed.ending.negative && !deed.ending.passive && !deed.ending.progressive &&
         !isRules && (predicate.ending.should || !isDoneByThings(predicate)) &&
-        questionWord.pieces.text() != u"why" &&
-        later != words.end() &&
-        (predicate.ending.should || isMethod || isOneOf(later->base, {"決める", "決まる", "迷う", "考える", "相談",
-                                                          "悩む", "話し合う", "指示", "忘れる"}));
-    const JapaneseWord said = later == words.end() ? deed : reportedBy(*later, isLiked ? deed : predicate, false);
+        questionWord.pieces.text() != u"why" && later != words.end() &&
+        (predicate.ending.should || isMethod ||
+         isOneOf(later->base,
+                 {"決める", "決まる", "迷う", "考える", "相談", "悩む", "話し合う", "指示", "忘れる"}));
+    const JapaneseWord said =
+        later == words.end() ? deed : reportedBy(*later, isLiked ? deed : predicate, false);
     English asked = isToDo ? clause(deed, ClauseForm::Infinitive) : clause(said, ClauseForm::Finite);
     lastActor = actor; // 彼がどこに住むか知らない: he does, but it is I who does not know
     if (isOthers)
@@ -712,9 +729,11 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
     const bool isOfThing = // 荷物は明日送ると言った: no package says so
         !arguments.empty() && arguments.front().particle == "は" && !arguments.front().time &&
         !isActor(arguments.front()) && !verb.ending.passive &&
-        isOneOf(verb.base, {"言う", "いう", "話す", "答える", "約束", "誓う", "決める", "決心", "tell me",
-                            "思う", "考える", "感じる", "信じる", "思い込む", // 日本語は難しいと思っていた
-                            "分かる", "わかる", "知る", "確認", "確かめる", "調べる", "疑う"}); // 彼の話は本当かどうか
+        isOneOf(
+            verb.base,
+            {"言う",    "いう",   "話す",   "答える", "約束",     "誓う",     "決める", "決心",
+             "tell me", "思う",   "考える", "感じる", "信じる",   "思い込む", // 日本語は難しいと思っていた
+             "分かる",  "わかる", "知る",   "確認",   "確かめる", "調べる",   "疑う"}); // 彼の話は本当かどうか
     if (isOfThing && predicate.needsObject && !hasArgument("を") && !hasArgument("が") &&
         !predicate.ending.passive)
         arguments.front().particle = "を";
@@ -854,9 +873,10 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     const auto judged = std::find_if( // 来るかどうか分からない
         words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 2, words.size())), words.end(),
         [](const JapaneseWord& word) { return word.predicate; });
-    const JapaneseWord& verb = isChecked                          ? *checks
-                               : isWhole && judged != words.end() ? *judged
-                                                                  : *peek(isQuoted ? quoted : teller); // よく優しいと言われる
+    const JapaneseWord& verb = isChecked ? *checks
+                               : isWhole && judged != words.end()
+                                   ? *judged
+                                   : *peek(isQuoted ? quoted : teller); // よく優しいと言われる
     const int word = peek()->number;
     at += isWhole ? 2 : 1;
     std::vector<Nominal> outer = setSpeakerAside(predicate, verb, isQuoted);
@@ -870,8 +890,8 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
                                 !isDoneByThings(predicate) && !predicate.ending.passive &&
                                 !isOneOf(lemmaOf(predicate), {"rain", "snow"});
     const bool isGuessOfReader = // 忙しいと思いますが、体に気をつけてください
-        verb.base == "思う" && isOneOf(verb.ending.joint, {"が", "けど", "けれど"}) && (speaker.empty() || speaker == u"I") &&
-        !isRules &&
+        verb.base == "思う" && isOneOf(verb.ending.joint, {"が", "けど", "けれど"}) &&
+        (speaker.empty() || speaker == u"I") && !isRules &&
         (requestFollows() || words.back().part == Part::Interjection ||
          (words.size() > 1 && words[words.size() - 2].part == Part::Interjection)) &&
         std::ranges::none_of(arguments, isSubject) && !isDoneByThings(predicate) &&

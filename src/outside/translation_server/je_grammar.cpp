@@ -148,7 +148,8 @@ void Grammar::readDeterminer()
     const bool isOwn = isOneOf(word.base, {"the", "just a"}) || word.base.ends_with(" own") ||
                        word.base.ends_with(" of the"); // 自分の, as a pattern says it
     determinedNext = known != determiners.end() || isChosen || isOwn;
-    pluralNext = pluralNext || word.base == "many" || isOneOf(word.base, {"全", "いくつかの", "何人の", "これらの", "それらの"}) ||
+    pluralNext = pluralNext || word.base == "many" ||
+                 isOneOf(word.base, {"全", "いくつかの", "何人の", "これらの", "それらの"}) ||
                  (isChosen && isOneOf(lemmaOf(word), {"these", "those"}));
     asksNext = isOneOf(word.base, {"どの", "どんな", "何人の"});
 }
@@ -542,10 +543,12 @@ void Grammar::readAdjective()
             return;
         --at;
     }
-    if (!firstDetail.empty() && !word.predicate && !word.adverbial && peek(1) == detailed) { // 駅に近くて便利なホテル
+    if (!firstDetail.empty() && !word.predicate && !word.adverbial &&
+        peek(1) == detailed) { // 駅に近くて便利なホテル
         const Text link = firstDetail.pieces.text();
         const bool isOfPart = link.starts_with(u"wh") && !link.starts_with(u"who "); // whose, where
-        details = std::exchange(firstDetail, {}).say(u"and").say(isOfPart ? u"that is" : u"").say(textOf(word));
+        details =
+            std::exchange(firstDetail, {}).say(u"and").say(isOfPart ? u"that is" : u"").say(textOf(word));
         ++at;
         return;
     }
@@ -600,10 +603,11 @@ void Grammar::readAdjective()
         modifier.say(textOf(word)).say(u"and", word.number);
         ++at;
     } else if (!word.predicate && peek(1) &&
-               ((hasArgument("が") && peek(1)->base == "こと") ||   // 正しいことを確かめる
+               ((hasArgument("が") && peek(1)->base == "こと") || // 正しいことを確かめる
                 (peek(1)->base == "の" && peek(3) && isOneOf(peek(2)->base, {"は", "が", "を", "に"}) &&
-                 isOneOf(peek(3)->base, {"分かる", "わかる", "知る", "気づく", "気付く", "残念", "認める", "心配",
-                                         "不満", "意外", "驚く", "びっくり"})) || // 彼が優しいのは知っている
+                 isOneOf(peek(3)->base,
+                         {"分かる", "わかる", "知る", "気づく", "気付く", "残念", "認める", "心配", "不満",
+                          "意外", "驚く", "びっくり"})) ||          // 彼が優しいのは知っている
                 (peek(1)->base == "よう" && peek(1)->predicate))) { // 少し高いようです
         readPredicate();
     } else if (!word.predicate && beginsNoun(1) && arguments.size() > apart &&
@@ -619,7 +623,8 @@ void Grammar::readAdjective()
         details = English(u"as").say(textOf(word)).say(u"as", measure.particleWord).say(asObject(measure));
         ++at;
     } else if (!word.predicate && beginsNoun(1) && !describesSubject() && !isStateInWords(lemmaOf(word))) {
-        const bool isFirstOfTwo = word.ending.joint == "て" && peek(1)->part == Part::Adjective; // 優しくて面白いらしい
+        const bool isFirstOfTwo =
+            word.ending.joint == "て" && peek(1)->part == Part::Adjective; // 優しくて面白いらしい
         modifier.say(textOf(word)).say(isFirstOfTwo ? u"and" : u"", word.number);
         ++at;
     } else if (word.base == "気軽" && isParticle("に", 1)) { // お気軽にお問い合わせください

@@ -461,7 +461,8 @@ void sayWhoseOwn(List& list, std::size_t i)
             else if (hasSurface(list, k - 1,
                                 {u"彼女", u"母", u"姉", u"妹", u"妻", u"娘", u"祖母", u"女", u"少女"}))
                 own = u"her own";
-            else if (hasSurface(list, k - 1, {u"子", u"子供", u"子ども", u"人", u"たち", u"彼ら", u"みんな", u"皆"}))
+            else if (hasSurface(list, k - 1,
+                                {u"子", u"子供", u"子ども", u"人", u"たち", u"彼ら", u"みんな", u"皆"}))
                 own = u"their own";
             else if (!hasSurface(list, k - 1, {u"私"}))
                 return;

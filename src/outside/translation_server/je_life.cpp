@@ -175,8 +175,10 @@ void sayGiven(List& list, std::size_t i)
                                       !isOccasion(list[first - 2])); // 誕生日に
     const auto names = [&](const Morpheme& word) { return word.surface == u"が" || word.surface == u"は"; };
     const bool isOfOthers = // 祖母の家に行くと、お菓子をくれる
-        first > 1 && hasSurface(list, first - 1, {u"、"}) && hasSurface(list, first - 2, {u"と", u"たら", u"ば"});
-    const bool isNamed = isOfOthers || // also 母は、時計をくれた
+        first > 1 && hasSurface(list, first - 1, {u"、"}) &&
+        hasSurface(list, first - 2, {u"と", u"たら", u"ば"});
+    const bool isNamed =
+        isOfOthers || // also 母は、時計をくれた
         (first > 0 && !list[first - 1].is("記号")) ||
         std::any_of(list.begin() + 1, list.begin() + static_cast<std::ptrdiff_t>(first), names);
     const std::string form = list[i].form;
@@ -435,8 +437,8 @@ void sayEmphasis(List& list, std::size_t i)
     const bool isMany =
         i > 1 && hasSurface(list, i, {u"も"}) && !isDenied && !hasSurface(list, i + 1, {u"の"}) &&
         hasSurface(list, i - 1,
-                   {u"回", u"度", u"時間", u"日間", u"年間", u"週間", u"分", u"年", u"か月", u"つ", u"個", u"冊",
-                    u"杯", u"匹", u"人", u"枚", u"本"}) &&
+                   {u"回", u"度", u"時間", u"日間", u"年間", u"週間", u"分", u"年", u"か月", u"つ", u"個",
+                    u"冊", u"杯", u"匹", u"人", u"枚", u"本"}) &&
         list[i - 2].detail == "数" && !hasSurface(list, i - 2, {u"一", u"１", u"1", u"何", u"幾"});
     const bool isSince =
         hasSurface(list, i, {u"ずっと"}) &&

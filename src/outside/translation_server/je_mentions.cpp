@@ -365,7 +365,8 @@ Text Grammar::ownerIn(const Clause& clause) const
     if (isRules || clause.shown.passive)
         return {};
     if (clause.form == ClauseForm::Imperative) // but 部屋を片付けよう
-        return clause.predicate.ending.together || clause.predicate.ending.volitional ? Text() : Text(u"your");
+        return clause.predicate.ending.together || clause.predicate.ending.volitional ? Text()
+                                                                                      : Text(u"your");
     if (clause.agent && clause.predicate.ending.gets && clause.roles.subject) // 父は車を直してもらった
         return ownOf(pronounFor(*clause.roles.subject));
     if (clause.predicate.ending.fromOthers) // 髪を切ってもらった
@@ -442,7 +443,8 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
     const bool isOnWrist = noun.head->base == "腕時計" && verb == "見る";
     const bool isWorn = clause.form == ClauseForm::Relative && clause.verb == "wear"; // 帽子をかぶった人
     const bool isForGuest = // 部屋をご用意いたします
-        isOneOf(verb, {"用意", "準備", "手配"}) && (clause.predicate.ending.offers || clause.predicate.ending.humble);
+        isOneOf(verb, {"用意", "準備", "手配"}) &&
+        (clause.predicate.ending.offers || clause.predicate.ending.humble);
     if (!(isOwn || isOnWrist) || isPart || isForGuest || noun.yours || noun.head->honored || isWanted ||
         !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
         return false;

@@ -1334,8 +1334,8 @@ static void plainSentences(std::vector<Morpheme>& list)
         std::vector<Morpheme> sentence(list.begin() + static_cast<std::ptrdiff_t>(first),
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
         for (const auto say :
-             {&plainUnreal, &plainBasics, &plainGreetings, &plainSpeech, &plainReportedSpeech, &plainTurns, &plainScenes,
-              &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
+             {&plainUnreal, &plainBasics, &plainGreetings, &plainSpeech, &plainReportedSpeech, &plainTurns,
+              &plainScenes, &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
               &plainPatterns, &plainDenials, &plainSetForms, &plainNotices, &plainManuals}) {
             const std::vector<Morpheme> written = sentence;
             say(sentence);

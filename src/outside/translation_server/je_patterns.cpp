@@ -304,7 +304,8 @@ void sayLooks(List& list, std::size_t i)
         list[i - 2].inflection.starts_with("五段") && list[i - 2].inflection != "五段・サ行";
     if (i > 0 && hasSurface(list, i, {u"そう"}) && (isOldForm || hasBase(list, i - 1, {u"たい"})) &&
         hasSurface(list, i - 1, {u"た"}) && hasSurface(list, i + 1, {u"だ", u"だっ", u"です", u"でし"})) {
-        replace(list, i - 1, 2, {{u"たい", u"たい", "助動詞", "", "基本形"}, seeming}); // 何か言いたそうだった
+        replace(list, i - 1, 2,
+                {{u"たい", u"たい", "助動詞", "", "基本形"}, seeming}); // 何か言いたそうだった
         return;
     }
     if (seemed) // うれしそうだった: as うれしそうに見えた
@@ -736,9 +737,9 @@ std::vector<JapaneseWord> withDistantEndings(std::vector<JapaneseWord> words)
             ending.perfect = true, ending.past = false;
         findObstacle(words, i);
         const bool isLook = // おいしく見えた, but よく見えた
-            word.base == "見える" && i > 0 && words[i - 1].part == Part::Adjective && words[i - 1].adverbial &&
-            !isOneOf(words[i - 1].base, {"良い", "よい", "いい"}) && !word.choices.empty() &&
-            !isUsersMeaning(word);
+            word.base == "見える" && i > 0 && words[i - 1].part == Part::Adjective &&
+            words[i - 1].adverbial && !isOneOf(words[i - 1].base, {"良い", "よい", "いい"}) &&
+            !word.choices.empty() && !isUsersMeaning(word);
         if (isLook)
             word.choices.front().entry.translation = "look";
         hardly = nullptr;

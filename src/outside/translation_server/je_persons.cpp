@@ -642,9 +642,9 @@ bool isActor(const Nominal& noun)
     const Text said = noun.core.pieces.text();
     if (said == u"we" || said == u"you")
         return true;
-    return noun.head && ((noun.head->pronoun && !isOneOf(noun.head->base, {"これ", "それ", "あれ"})) ||
-                         noun.head->name || noun.head->person || noun.head->group ||
-                         noun.head->base.ends_with("たち") || noun.asks);
+    return noun.head &&
+           ((noun.head->pronoun && !isOneOf(noun.head->base, {"これ", "それ", "あれ"})) || noun.head->name ||
+            noun.head->person || noun.head->group || noun.head->base.ends_with("たち") || noun.asks);
 }
 
 bool isPerson(const Nominal& noun)

@@ -133,17 +133,20 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
                           !arguments.front().time && !hasOwnTopicLater();
     const std::vector<Nominal> distant = setDistantAside(predicate);
     const bool isHandled = // お皿は私が洗うから、休んでいて: what he washes, and no one rests the plates
-        hasTopic && !arguments.empty() && isOneOf(predicate.ending.joint, {"から", "ので", "けど", "が", "し"}) &&
-        predicate.needsObject && !predicate.ending.passive && !hasArgument("を") &&
-        arguments.front().particle == "は" && !isActor(arguments.front()) &&
-        std::ranges::any_of(arguments, [](const Nominal& part) { return part.particle == "が" && isPerson(part); });
+        hasTopic && !arguments.empty() &&
+        isOneOf(predicate.ending.joint, {"から", "ので", "けど", "が", "し"}) && predicate.needsObject &&
+        !predicate.ending.passive && !hasArgument("を") && arguments.front().particle == "は" &&
+        !isActor(arguments.front()) && std::ranges::any_of(arguments, [](const Nominal& part) {
+            return part.particle == "が" && isPerson(part);
+        });
     if (isHandled) {
         arguments.front().particle = "を";
         return distant;
     }
     const bool isThere = // この辺は車が多いから、目を離さないで
-        hasTopic && !arguments.empty() && isOneOf(predicate.ending.joint, {"から", "ので"}) && requestFollows() &&
-        hasArgument("が") && (predicate.part == Part::Adjective || isOneOf(predicate.base, {"ある", "いる"})) &&
+        hasTopic && !arguments.empty() && isOneOf(predicate.ending.joint, {"から", "ので"}) &&
+        requestFollows() && hasArgument("が") &&
+        (predicate.part == Part::Adjective || isOneOf(predicate.base, {"ある", "いる"})) &&
         !isActor(arguments.front());
     if (isThere)
         return distant;
@@ -151,8 +154,7 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
     const bool isAble = // 弟は魚が食べられないので、…: he cannot, not I
         hasTopic && !arguments.empty() && able != arguments.end() && isPerson(arguments.front()) &&
         !isPerson(*able) && predicate.part == Part::Verb && predicate.needsObject &&
-        (predicate.ending.potential || predicate.ending.orCan) &&
-        !hasArgument("を");
+        (predicate.ending.potential || predicate.ending.orCan) && !hasArgument("を");
     if (isAble) {
         able->particle = "を";
         if (requestFollows())
@@ -828,10 +830,12 @@ static bool goesThere(std::string_view verb)
 }
 
 // 学校まで忘れ物を取りに戻る: one goes there, and takes nothing there
-static void setGoalAside(std::vector<Nominal>& arguments, std::vector<Nominal>& outer, const JapaneseWord& aim)
+static void setGoalAside(std::vector<Nominal>& arguments, std::vector<Nominal>& outer,
+                         const JapaneseWord& aim)
 {
     for (auto part = arguments.begin(); part != arguments.end();)
-        if ((part->particle == "まで" || (aim.base == "取る" && part->particle == "に" && !isPerson(*part))) &&
+        if ((part->particle == "まで" ||
+             (aim.base == "取る" && part->particle == "に" && !isPerson(*part))) &&
             !part->time && part->head && !part->head->counter) {
             part->particle = "へ";
             outer.push_back(std::move(*part));
@@ -1185,7 +1189,8 @@ JapaneseWord Grammar::sharingEnd(const JapaneseWord& predicate, bool asks, bool 
     const bool isHeard = // 知り合って、半年で結婚したそうだ
         end != words.end() && end->ending.past && end->ending.joint.empty() && end + 1 != words.end() &&
         isOneOf((end + 1)->base, {"そう", "そうだ", "らしい", "と", "みたい", "よう"});
-    const bool isBefore = last && last->place.start < predicate.place.start; // もらったセーターは、暖かくて軽い
+    const bool isBefore =
+        last && last->place.start < predicate.place.start; // もらったセーターは、暖かくて軽い
     if (joint == "and" && last && ((last->ending.past && !isBefore) || isHeard))
         timed.ending.past = true;
     timed.ending.unreal = ending.unreal || (joint == "and" && end != words.end() && end->ending.unreal &&

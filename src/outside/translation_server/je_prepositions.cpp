@@ -252,11 +252,31 @@ const Words insides = {"washing machine",
                        "letter",
                        "contract",
                        "shade"};
-const Words vehicles = {
-    "train",       "car",   "bus",       "taxi",          "plane",           "airplane", "ship",
-    "bicycle",     "mail",  "telephone", "phone",         "Shinkansen",      "e-mail",   "email",
-    "credit card", "fax",   "courier",   "bank transfer", "registered mail", "truck",    "hand",
-    "air",         "subway", "coach", "cab"};
+const Words vehicles = {"train",
+                        "car",
+                        "bus",
+                        "taxi",
+                        "plane",
+                        "airplane",
+                        "ship",
+                        "bicycle",
+                        "mail",
+                        "telephone",
+                        "phone",
+                        "Shinkansen",
+                        "e-mail",
+                        "email",
+                        "credit card",
+                        "fax",
+                        "courier",
+                        "bank transfer",
+                        "registered mail",
+                        "truck",
+                        "hand",
+                        "air",
+                        "subway",
+                        "coach",
+                        "cab"};
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
@@ -873,8 +893,7 @@ Text targetPreposition(const NounUse& use)
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" of") ||
         verb.ends_with(" with") || verb.ends_with(" as") || verb.ends_with(" caught in") ||
         verb.ends_with(" by") || verb == "be in" || verb == "get in" || verb.ends_with(" into") ||
-        verb.ends_with(" about") ||
-        verb.ends_with(" towards") || verb.ends_with(" toward") ||
+        verb.ends_with(" about") || verb.ends_with(" towards") || verb.ends_with(" toward") ||
         verb.ends_with("interested in") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
@@ -929,7 +948,8 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
                (clause.verb.ends_with(" in") || clause.verb.ends_with(" of") ||
                 clause.verb.ends_with(" with"));
     };
-    if (noun.particle == "に" && !noun.time && !hasObject && (hasOwn("be ") || hasOwn("get ") || hasOwn("become ")))
+    if (noun.particle == "に" && !noun.time && !hasObject &&
+        (hasOwn("be ") || hasOwn("get ") || hasOwn("become ")))
         return {};
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
     if (noun.particle == "で" && isOneOf(head, {"sea", "air"}) &&

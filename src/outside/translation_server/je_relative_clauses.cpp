@@ -469,8 +469,8 @@ English Grammar::described(const JapaneseWord& predicate)
         (hasArgument("が") || hasArgument("を") || (predicate.part == Part::Verb && !predicate.needsObject));
     if (isReason)
         return English(u"why").say(clause(predicate, ClauseForm::Finite));
-    const bool isForMe = ending.fromOthers && ending.past && !ending.negative && predicate.needsObject && !peek()->person &&
-                         arguments.empty() && !ending.honors && ending.gets;
+    const bool isForMe = ending.fromOthers && ending.past && !ending.negative && predicate.needsObject &&
+                         !peek()->person && arguments.empty() && !ending.honors && ending.gets;
     if (isForMe && predicate.base == "教える") // 教えてもらった店
         return English(u"that I was told about", predicate.number);
     if (isForMe) { // 買ってもらった自転車
@@ -624,9 +624,10 @@ bool Grammar::readFirstQuality(const JapaneseWord& predicate)
 {
     const bool isParticleLeft = // 静かで落ち着いた店
         predicate.ending.joint.empty() && predicate.part == Part::Adjective && isParticle("で");
-    const bool isThere = predicate.base == "ある" && hasArgument("に") && !hasArgument("が"); // 駅の近くにあって
-    if (!(isParticleLeft || predicate.ending.joint == "て") || !(predicate.part == Part::Adjective || isThere) ||
-        predicate.ending.past || isComma() || !peek())
+    const bool isThere =
+        predicate.base == "ある" && hasArgument("に") && !hasArgument("が"); // 駅の近くにあって
+    if (!(isParticleLeft || predicate.ending.joint == "て") ||
+        !(predicate.part == Part::Adjective || isThere) || predicate.ending.past || isComma() || !peek())
         return false;
     at += isParticleLeft ? 1 : 0;
     if (readSecondQuality(predicate))
@@ -643,10 +644,12 @@ bool Grammar::readSecondQuality(const JapaneseWord& predicate)
     while (peek(second) && peek(second)->part == Part::Adverb)
         ++second;
     const JapaneseWord* quality = peek(second);
-    if (!quality || !(quality->part == Part::Adjective || quality->part == Part::Verb) || quality->adverbial ||
-        !quality->ending.joint.empty() || !beginsNoun(second + 1) || peek(second + 1)->part != Part::Noun ||
-        isOneOf(peek(second + 1)->base, {"の", "こと", "よう", "そう", "とき", "時", "場合", "ため", "方", "ほう",
-                                         "はず", "わけ", "ところ", "うち", "まま", "つもり", "気", "感じ", "間"}) ||
+    if (!quality || !(quality->part == Part::Adjective || quality->part == Part::Verb) ||
+        quality->adverbial || !quality->ending.joint.empty() || !beginsNoun(second + 1) ||
+        peek(second + 1)->part != Part::Noun ||
+        isOneOf(peek(second + 1)->base,
+                {"の", "こと", "よう", "そう", "とき", "時", "場合", "ため", "方", "ほう", "はず", "わけ",
+                 "ところ", "うち", "まま", "つもり", "気", "感じ", "間"}) ||
         isOneOf(quality->base, {"いる", "ある"}))
         return false;
     const JapaneseWord& noun = *peek(second + 1);
@@ -669,7 +672,9 @@ bool Grammar::readSecondQuality(const JapaneseWord& predicate)
     if (isOwned && !isPlace)
         arguments.front().bare = true, arguments.front().before = {};
     detailed = &noun;
-    firstDetail = English(!isOwned ? (noun.person ? u"who" : u"that") : isPlace ? u"where" : u"whose")
+    firstDetail = English(!isOwned  ? (noun.person ? u"who" : u"that")
+                          : isPlace ? u"where"
+                                    : u"whose")
                       .say(clause(first, isOwned ? ClauseForm::Finite : ClauseForm::Relative));
     arguments = std::move(outer);
     apart = arguments.size();
@@ -684,10 +689,10 @@ void Grammar::describeNoun(const JapaneseWord& predicate, std::vector<English>& 
         English second = described(predicate);
         joinedSubject = joined;
         details = std::exchange(firstDetail, {}).say(u"and").say(second);
-    } else if (const bool isSimple = arguments.empty() && adverbs.empty() && predicate.part == Part::Adjective &&
-                              !predicate.ending.past && !predicate.ending.negative &&
-                              !isStateInWords(lemmaOf(predicate));
-        isSimple)
+    } else if (const bool isSimple = arguments.empty() && adverbs.empty() &&
+                                     predicate.part == Part::Adjective && !predicate.ending.past &&
+                                     !predicate.ending.negative && !isStateInWords(lemmaOf(predicate));
+               isSimple)
         modifier.say(textOf(predicate));
     else if (predicate.base == "なる" && predicate.ending.past && !predicate.ending.negative &&
              arguments.empty() && shared.empty() && adverbs.size() == 1 &&

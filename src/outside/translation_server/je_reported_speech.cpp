@@ -153,7 +153,8 @@ void sayAppeal(List& list, std::size_t i)
     for (std::size_t k = 1; k < i && hasBase(list, verb, {u"伝える"}); ++k) // 私に休むように伝えた
         if (hasSurface(list, k, {u"に"}) && (isPerson(list, k - 1) || hasSurface(list, k - 1, {u"私"})))
             list[verb].base = u"言いつける";
-    const bool isTaught = hasBase(list, verb, {u"教える"}) && !hasAny(list, 0, i, {u"方"}); // 大切にするよう教えている
+    const bool isTaught =
+        hasBase(list, verb, {u"教える"}) && !hasAny(list, 0, i, {u"方"}); // 大切にするよう教えている
     for (std::size_t k = 1; k < i && isTaught; ++k)
         if (hasSurface(list, k, {u"に"}) && isPerson(list, k - 1)) {
             list[verb].base = u"言いつける";
@@ -218,8 +219,9 @@ void sayHowOftenTold(List& list, std::size_t i)
 // 早く寝なさいと、母によく言われた: the comma parts nothing
 static void joinToTeller(List& list, std::size_t i)
 {
-    const bool isQuoted = i > 0 && hasSurface(list, i, {u"と"}) && list[i].is("助詞") && isClauseEnd(list, i - 1) &&
-                          hasSurface(list, i + 1, {u"、"}) && i + 2 < list.size() &&
+    const bool isQuoted = i > 0 && hasSurface(list, i, {u"と"}) && list[i].is("助詞") &&
+                          isClauseEnd(list, i - 1) && hasSurface(list, i + 1, {u"、"}) &&
+                          i + 2 < list.size() &&
                           (list[i + 2].is("名詞") ||
                            (list[i + 2].is("副詞") && list[i - 1].form != "基本形")); // 怒ると、すぐに叫ぶ
     if (isQuoted && verbBehind(list, i + 2) != 0)

@@ -513,9 +513,9 @@ void Grammar::joinPair(Nominal& noun)
         noun.plural = true;
         arguments.pop_back();
     }
-    const Nominal* first =
-        !arguments.empty() && arguments.back().particle == "と" && arguments.back().head ? &arguments.back()
-                                                                                         : nullptr;
+    const Nominal* first = !arguments.empty() && arguments.back().particle == "と" && arguments.back().head
+                               ? &arguments.back()
+                               : nullptr;
     const bool isListed = // 燃えるものと燃えないもの, 母が作った料理と父が買ったワイン
         first && isOneOf(noun.particle, {"", "が", "を", "は", "も", "に", "で"}) && !noun.time &&
         isPerson(*first) == isPerson(noun) &&

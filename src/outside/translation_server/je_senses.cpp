@@ -143,7 +143,8 @@ std::optional<std::string> Grammar::nounBeside(const Clause& clause, std::string
     }
     if (role == "が") {
         const bool isShe = // 彼女は何でもできる: no girlfriend whom one has got
-            !subject && topic && topic->head && topic->head->pronoun && isOneOf(topic->head->base, {"彼", "彼女"});
+            !subject && topic && topic->head && topic->head->pronoun &&
+            isOneOf(topic->head->base, {"彼", "彼女"});
         if (isShe)
             return "he";
         if (first)

@@ -468,9 +468,10 @@ bool isNamedByWork(const List& list, std::size_t i)
     static constexpr std::u16string_view ends[] = {u"さん", u"様", u"客", u"員", u"者",
                                                    u"生",   u"師", u"官", u"手", u"主"};
     return i < list.size() && list[i].surface.size() > 1 &&
-           std::ranges::any_of(
-               ends, [&](std::u16string_view end) { return list[i].surface.ends_with(end); }) &&
-           !hasSurface(list, i, {u"人生", u"相手", u"切手", u"左手", u"右手", u"片手", u"両手", u"同様", u"模様"});
+           std::ranges::any_of(ends,
+                               [&](std::u16string_view end) { return list[i].surface.ends_with(end); }) &&
+           !hasSurface(list, i,
+                       {u"人生", u"相手", u"切手", u"左手", u"右手", u"片手", u"両手", u"同様", u"模様"});
 }
 
 // 昨日買った本を読んだ, 昔住んでいた家: it is the teller who bought it

@@ -294,9 +294,10 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
     const bool isOnlyOfThings =
         !ending.causative && !ending.passive && clause.verb != "get" && // 電話がかかってきた
         (isOneOf(predicate.base,
-                 {"壊れる", "破れる", "縮む", "割れる", "折れる", "枯れる",    "腐る",     "溶ける",
-                  "消える", "燃える", "届く", "乾く",   "故障",   "切れる",    "かかる",   "鳴る",
-                  "始まる", "足りる", "効く", "冷める", "暮れる", "take time", "cost money", "get dark", "be cooked"}) ||
+                 {"壊れる",    "破れる",     "縮む",     "割れる",   "折れる", "枯れる", "腐る",
+                  "溶ける",    "消える",     "燃える",   "届く",     "乾く",   "故障",   "切れる",
+                  "かかる",    "鳴る",       "始まる",   "足りる",   "効く",   "冷める", "暮れる",
+                  "take time", "cost money", "get dark", "be cooked"}) ||
          (predicate.base == "ある" && clause.verb != "have") ||
          (predicate.base == "なる" && !isFeeling && !isOfPeople(clause) && !clause.hasPersonFor("に")));
     return !(isQuality || clause.shown.easyTo || clause.shown.hardTo || isDoneToThing || isOnlyOfThings);
@@ -359,11 +360,12 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .isFeeling =
             lemmaOf(predicate).starts_with("tired ") || isOwnTrait(predicate.base) ||
             isOwnTrait(lemmaOf(predicate)) ||
-            isOneOf(usualLemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
-                                              "sleepy", "exhausted", "lonely", "envious", "worried", "anxious",
-                                              "uneasy", "nervous", "scared", "afraid"}) ||
-            isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "下手", "上手", "恥ずかしい", "得意", "暇", "元気",
-                                     "unavailable", "会議中", "外出中", "出張中", "仕事中", "授業中"}) ||
+            isOneOf(usualLemmaOf(predicate),
+                    {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "exhausted",
+                     "lonely", "envious", "worried", "anxious", "uneasy", "nervous", "scared", "afraid"}) ||
+            isOneOf(predicate.base,
+                    {"full", "欲しい", "ほしい", "苦手", "下手", "上手", "恥ずかしい", "得意", "暇", "元気",
+                     "unavailable", "会議中", "外出中", "出張中", "仕事中", "授業中"}) ||
             isOwnStanding(predicate),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}) ||
                      isOneOf(predicate.base, {"晴れる", "晴れ", "曇り", "晴天"}),
@@ -381,12 +383,13 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         isOneOf(predicate.base, {"cause", "be like", "take time", "cost money", "要する", "稼働"}) ||
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
-        (!clause.roles.object && !ending.desire && !ending.should && clause.verb != "call" && !isMood(clause) &&
-         isDoneByThings(predicate) && predicate.base != "いる" &&              // 会社にいました
-         !(predicate.base == "落ちる" && ending.past && clause.has("から")) && // 階段から落ちた
+        (!clause.roles.object && !ending.desire && !ending.should && clause.verb != "call" &&
+         !isMood(clause) && isDoneByThings(predicate) && predicate.base != "いる" && // 会社にいました
+         !(predicate.base == "落ちる" && ending.past && clause.has("から")) &&       // 階段から落ちた
          !(isOneOf(predicate.base, {"上がる", "下がる"}) && // 10階まで階段で上がった
            clause.has("で", {"階段", "エレベーター", "エスカレーター"})) &&
-         !(isOneOf(predicate.base, {"通る", "通り過ぎる"}) && ending.past && !ending.progressive) && // 駅の前を通った
+         !(isOneOf(predicate.base, {"通る", "通り過ぎる"}) && ending.past &&
+           !ending.progressive) &&                                            // 駅の前を通った
          !(predicate.base == "戻る" && ending.past && !clause.ways.empty() && // 急いで戻った
            clause.ways.back().pieces.text() == u"quickly") &&
          !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動", "動く"})) &&
@@ -414,17 +417,18 @@ std::optional<Text> Grammar::subjectSeenFromAround(const Omission& omission) con
     if (!speaker.empty())
         return {};
     const bool isHisState = // 熱があるのに、彼は会社に行った
-        !isLast && lastSubject.empty() && !isRules &&
-        isOneOf(ending.joint, {"のに", "ので", "ても"}) &&
+        !isLast && lastSubject.empty() && !isRules && isOneOf(ending.joint, {"のに", "ので", "ても"}) &&
         (isFeeling || clause.verb == "have" || clause.verb.starts_with("have a ") ||
          isOneOf(predicate.base, {"疲れる", "酔う", "眠い", "寒い", "暑い", "have a fever", "catch a cold"}));
     if (const Text person = isHisState ? laterPerson(ending.joint == "のに") : Text(); !person.empty())
         return person;
     if (isOneOf(predicate.base, {"うるさい", "騒がしい", "やかましい"}) && !ending.question)
-        return u"it"; // 隣の人が話していて、うるさかった
+        return u"it";     // 隣の人が話していて、うるさかった
     const bool isCaller = // 母が電話してきて、祖父が倒れたと言った
-        isLast && ending.past && !ending.passive && isOneOf(predicate.base, {"言う", "話す", "答える", "出ていく", "出て行く"}) &&
-        text.pieces.text().ends_with(u"and") && isOneOf(platform::toUtf8(joinedSubject), {"he", "she", "they"});
+        isLast && ending.past && !ending.passive &&
+        isOneOf(predicate.base, {"言う", "話す", "答える", "出ていく", "出て行く"}) &&
+        text.pieces.text().ends_with(u"and") &&
+        isOneOf(platform::toUtf8(joinedSubject), {"he", "she", "they"});
     if (isCaller)
         return joinedSubject;
     const bool isAwoken = // 彼が目を開けると、ベッドに寝ていた
@@ -438,19 +442,22 @@ std::optional<Text> Grammar::subjectSeenFromAround(const Omission& omission) con
     const bool isThingSeen = // 面白そうだったので
         clause.verb == "look" && std::ranges::any_of(clause.ways, [](const English& way) {
             return isOneOf(platform::toUtf8(way.pieces.text()),
-                           {"interesting", "delicious", "expensive", "heavy", "difficult", "fun", "easy", "good",
-                            "convenient", "high", "cheap", "light", "spicy", "sweet", "hot", "warm", "comfortable"});
+                           {"interesting", "delicious", "expensive", "heavy", "difficult", "fun", "easy",
+                            "good", "convenient", "high", "cheap", "light", "spicy", "sweet", "hot", "warm",
+                            "comfortable"});
         });
     if (isThingSeen)
         return u"it";
     const bool isLate = // 約束の時間になっても来ないので、電話した
-        !isLast && lastSubject != u"he" && lastSubject != u"she" && ending.negative &&
-        !ending.potential && isOneOf(ending.joint, {"ので", "から", "て", "けど", "が"}) &&
-        isOneOf(predicate.base, {"来る", "帰ってくる", "戻ってくる", "現れる"}) && last && !last->ending.request;
+        !isLast && lastSubject != u"he" && lastSubject != u"she" && ending.negative && !ending.potential &&
+        isOneOf(ending.joint, {"ので", "から", "て", "けど", "が"}) &&
+        isOneOf(predicate.base, {"来る", "帰ってくる", "戻ってくる", "現れる"}) && last &&
+        !last->ending.request;
     if (isLate)
         return u"they";
     const bool isVisit = // この店は安いから、よく来ます
-        lastSubject == u"it" && isLast && !ending.question && isOneOf(predicate.base, {"来る", "通う", "寄る", "行く"}) &&
+        lastSubject == u"it" && isLast && !ending.question &&
+        isOneOf(predicate.base, {"来る", "通う", "寄る", "行く"}) &&
         std::ranges::any_of(clause.ways, [](const English& way) {
             return isOneOf(platform::toUtf8(way.pieces.text()), {"often", "always", "sometimes"});
         });
@@ -489,24 +496,26 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     if (predicate.base == "見つかる" && !lastThing.empty()) // 彼は仕事を探しているが、見つからない
         return lastThing == u"them" ? u"they" : u"it";
     if (usualLemmaOf(predicate) == "sorry" && speaker.empty() && !ending.question)
-        return u"I"; // 申しわけありませんが、ご自分でお確かめください
+        return u"I";        // 申しわけありませんが、ご自分でお確かめください
     const bool isTroubled = // この窓は開かなくて困っている: it is I who am in trouble
         predicate.base == "困る" && !lastActs && speaker.empty() && !ending.question;
     if (isTroubled)
         return u"I";
     const bool isOfMatter = // 彼は簡単に言うが、実際は難しい
         predicate.part == Part::Adjective && speaker.empty() && !ending.causative &&
-        isOneOf(predicate.base, {"難しい", "簡単", "大切", "必要", "便利", "不便", "危険", "もったいない", "残念"});
+        isOneOf(predicate.base,
+                {"難しい", "簡単", "大切", "必要", "便利", "不便", "危険", "もったいない", "残念"});
     if (isOfMatter)
         return u"it";
     const bool isAllowed = // 彼は約束を守る人だから、信じていいよ
-        ending.may && (isLast || isOneOf(ending.joint, {"けど", "から"})) && !ending.question && !ending.past && !ending.negative && !isThing && speaker.empty() &&
-        !isRules && predicate.part == Part::Verb;
+        ending.may && (isLast || isOneOf(ending.joint, {"けど", "から"})) && !ending.question &&
+        !ending.past && !ending.negative && !isThing && speaker.empty() && !isRules &&
+        predicate.part == Part::Verb;
     if (isAllowed)
         return u"you";
     const bool isAdvised = // 夜は暗いから、一人で歩かないほうがいい
-        ending.should && isLast && !ending.past && !ending.question && !isThing && predicate.part == Part::Verb &&
-        speaker.empty() && (lastSubject.empty() || lastSubject == u"it");
+        ending.should && isLast && !ending.past && !ending.question && !isThing &&
+        predicate.part == Part::Verb && speaker.empty() && (lastSubject.empty() || lastSubject == u"it");
     if (isAdvised)
         return u"you";
     const bool isGotFromHim = // まだ彼から返事をもらっていない
@@ -517,16 +526,17 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     if (isGotFromHim)
         return u"I";
     const bool isOpenToMe = // 彼は来るかどうか分からない
-        isOneOf(predicate.base, {"分かる", "わかる"}) && ending.negative && !ending.question && !ending.progressive &&
-        !requestFollows() &&
-        speaker.empty() && clause.roles.object && clause.roles.object->bare &&
+        isOneOf(predicate.base, {"分かる", "わかる"}) && ending.negative && !ending.question &&
+        !ending.progressive && !requestFollows() && speaker.empty() && clause.roles.object &&
+        clause.roles.object->bare &&
         (clause.roles.object->core.pieces.text().starts_with(u"wh") ||
          clause.roles.object->core.pieces.text().starts_with(u"how "));
     if (isOpenToMe)
         return u"I";
     const bool isMyState = // お腹がいっぱいだから、もう食べられない; 読み終わったら貸すよ
-        (!isLast || !ending.joint.empty()) && laterActor().empty() && lastSubject.empty() && speaker.empty() && !ending.question && !requestFollows() && last &&
-        !last->ending.question && !ending.passive &&
+        (!isLast || !ending.joint.empty()) && laterActor().empty() && lastSubject.empty() &&
+        speaker.empty() && !ending.question && !requestFollows() && last && !last->ending.question &&
+        !ending.passive &&
         ((isFeeling && isOneOf(ending.joint, {"から", "ので"})) ||
          (isOneOf(ending.joint, {"たら"}) && lemmaOf(predicate).starts_with("finish ") && !isRules));
     if (isMyState)
@@ -537,11 +547,11 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     if (isAwaited)
         return otherNamed(omission);
     const bool isOffered = // 迎えに行くから、電話して: who asks it says what he will do
-        ending.joint == "から" && !isLast && predicate.part == Part::Verb && !ending.past && !ending.negative &&
-        !ending.passive && !ending.progressive && !ending.perhaps && !ending.question && !isThing && !isFeeling &&
-        !isMishap(predicate) && !isHarmful(predicate) && !predicate.base.starts_with("get ") &&
-        !predicate.base.starts_with("catch ") && !isDoneByThings(predicate) &&
-        lastSubject.empty() && speaker.empty() && requestFollows();
+        ending.joint == "から" && !isLast && predicate.part == Part::Verb && !ending.past &&
+        !ending.negative && !ending.passive && !ending.progressive && !ending.perhaps && !ending.question &&
+        !isThing && !isFeeling && !isMishap(predicate) && !isHarmful(predicate) &&
+        !predicate.base.starts_with("get ") && !predicate.base.starts_with("catch ") &&
+        !isDoneByThings(predicate) && lastSubject.empty() && speaker.empty() && requestFollows();
     if (isOffered)
         return u"I";
     const bool isChecked = // 鍵をかけたか覚えていますか
@@ -561,8 +571,10 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     const bool isOwnState = // 疲れていたため、彼は早く寝た
         (isFeeling || isMood(clause) || isMishap(predicate) ||
          isOneOf(predicate.base, {"急ぐ", "働く", "眠る", "寝坊", "病気", "怒る"})) &&
-        !ending.passive && !ending.question && !ending.byOthers && speaker.empty() && !requestFollows(); // but 忘れた方は、…ください
-    if (const Text actor = isLast || (ending.joint != "て" && !isOwnState) ? Text() : laterActor(); !actor.empty())
+        !ending.passive && !ending.question && !ending.byOthers && speaker.empty() &&
+        !requestFollows(); // but 忘れた方は、…ください
+    if (const Text actor = isLast || (ending.joint != "て" && !isOwnState) ? Text() : laterActor();
+        !actor.empty())
         return actor; // その知らせを聞いて、彼女は泣いた
     if (const std::optional<Text> seen = subjectSeenFromAround(omission))
         return seen;
@@ -570,7 +582,8 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     const bool isSameDoer = // 彼は立ち上がって、窓を閉めた
         lastActs && lastSubject == joinedSubject && lastSubject != u"it" && speaker.empty() && !isThing &&
         !ending.passive && !ending.byOthers && !ending.question && predicate.part == Part::Verb &&
-        (text.pieces.text().ends_with(u"and") || text.pieces.text().ends_with(u"or")) && topic != words.end() && topic != words.begin() &&
+        (text.pieces.text().ends_with(u"and") || text.pieces.text().ends_with(u"or")) &&
+        topic != words.end() && topic != words.begin() &&
         (isActing(*(topic - 1)) || (topic - 1)->base == "たち") && topic->place.start < predicate.place.start;
     const bool isOfNamed = // 彼女は性格もいいので、みんなに好かれている
         lastActs && speaker.empty() && ending.passive && isSufferedByPeople(predicate) &&
@@ -583,9 +596,12 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         (before->part != Part::Verb || before->base == "怖がる") && // 妹は犬が怖くて、公園に行けない
         (isOneOf(before->ending.joint, {"が", "けど", "けれど", "し", "て"}) ||
          (isOneOf(before->ending.joint, {"ので", "から"}) && // 妹は犬が怖いので、公園に行けない
-          isOneOf(predicate.base, {"行く", "来る", "出る", "参加", "出席", "食べる", "飲む", "寝る", "歩く"}))) &&
+          isOneOf(predicate.base,
+                  {"行く", "来る", "出る", "参加", "出席", "食べる", "飲む", "寝る", "歩く"}))) &&
         predicate.part == Part::Verb &&
-        (!isThing || (ending.passive && isOneOf(predicate.base, {"選ぶ", "選出", "任命"}))) && !ending.byOthers && !ending.question && isOneOf(platform::toUtf8(lastSubject), {"he", "she", "they"}) &&
+        (!isThing || (ending.passive && isOneOf(predicate.base, {"選ぶ", "選出", "任命"}))) &&
+        !ending.byOthers && !ending.question &&
+        isOneOf(platform::toUtf8(lastSubject), {"he", "she", "they"}) &&
         !isOneOf(predicate.base, {"思う", "許す", "信じる", "信用", "信頼", "好む", "心配", "応援"});
     if (isSameDoer || isOfNamed || isOfWhoIsSo)
         return lastSubject;
@@ -655,12 +671,13 @@ Text Grammar::likelySubject(const Omission& omission) const
 {
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou,
                  asksForMyself] = omission;
-    const bool isOfFirm = (isFirmAction(predicate) && !(ending.passive && clause.hasPersonFor("に"))) || isOneOf(predicate.base, {"修理", "交換", "保証"}) ||
+    const bool isOfFirm = (isFirmAction(predicate) && !(ending.passive && clause.hasPersonFor("に"))) ||
+                          isOneOf(predicate.base, {"修理", "交換", "保証"}) ||
                           (!ending.polite && isSinoAction(predicate) && !isOwnAction(predicate));
     const bool isSuffered = ending.passive && isSufferedByPeople(predicate); // 先生に注意された
     const Text writer = isOfFirm && !isSuffered && !isOneOf(predicate.base, {"紹介", "案内"}) ? u"we" : u"I";
     const bool isMine = (ending.potential && predicate.part == Part::Verb && !isDoneByThings(predicate)) ||
-                        predicate.needsObject || // 仕事ができない
+                        predicate.needsObject ||            // 仕事ができない
                         predicate.base.ends_with("に行く"); // 駅から近いので、よく遊びに行く
     const bool goesOn = !lastSubject.empty() && !asksYou && (lastActs || !isFeeling) &&
                         (!ending.byOthers || (lastActs && lastSubject != u"I")) &&

@@ -58,7 +58,8 @@ void sayRain(List& list, std::size_t i)
 // 忘れてきたみたいです: it seems so
 void sayLikeness(List& list, std::size_t i)
 {
-    if (i > 0 && hasSurface(list, i, {u"みたい"}) && isClauseEnd(list, i - 1) && hasSurface(list, i + 1, {u"な"}) &&
+    if (i > 0 && hasSurface(list, i, {u"みたい"}) && isClauseEnd(list, i - 1) &&
+        hasSurface(list, i + 1, {u"な"}) &&
         hasSurface(list, i + 2, {u"ので", u"のに"})) // 風邪を引いたみたいなので
         replace(list, i, 1, {seeming});
     if (i > 0 && hasSurface(list, i, {u"みたい"}) && isClauseEnd(list, i - 1) &&
@@ -70,9 +71,9 @@ void sayLikeness(List& list, std::size_t i)
 // 冗談を言っただけだよ
 void sayOnly(List& list, std::size_t i)
 {
-    const bool isAll = i > 1 && hasSurface(list, i, {u"だけ"}) && hasSurface(list, i - 1, {u"た", u"だ"}) &&
-                       (ends(list, i + 1) ||
-                        (hasBase(list, i + 1, {u"だ", u"です"}) && !hasSurface(list, i + 1, {u"で"})));
+    const bool isAll =
+        i > 1 && hasSurface(list, i, {u"だけ"}) && hasSurface(list, i - 1, {u"た", u"だ"}) &&
+        (ends(list, i + 1) || (hasBase(list, i + 1, {u"だ", u"です"}) && !hasSurface(list, i + 1, {u"で"})));
     std::size_t verb = i;
     while (isAll && verb > 0 && !list[verb].is("動詞"))
         --verb;
@@ -82,7 +83,7 @@ void sayOnly(List& list, std::size_t i)
                list.begin() + static_cast<std::ptrdiff_t>(i + (ends(list, i + 1) ? 1 : 2)));
     while (verb > 1 && list[verb].detail == "非自立" && hasSurface(list, verb - 1, {u"て", u"で"}) &&
            !hasSurface(list, verb, {u"来"})) // 頼まれて来た
-        verb -= 2;                         // 見ていた
+        verb -= 2;                           // 見ていた
     while (verb > 0 && list[verb].detail == "接尾")
         --verb; // 頼まれた
     if (verb > 1 && hasSurface(list, verb - 1, {u"に"}) && list[verb - 2].is("動詞"))
@@ -485,8 +486,9 @@ void sayHearsay(List& list, std::size_t i)
 {
     if (i > 0 && hasSurface(list, i, {u"そう"}) && isClauseEnd(list, i - 1) && list[i - 1].form == "基本形" &&
         hasSurface(list, i + 1, {u"な"}) && hasSurface(list, i + 2, {u"ので"})) { // 引っ越すそうなので
-        replace(list, i, 2,
-                {{u"と", u"と", "助詞", "格助詞", ""}, {u"聞い", u"聞く", "動詞", "自立", "連用タ接続"}, past});
+        replace(
+            list, i, 2,
+            {{u"と", u"と", "助詞", "格助詞", ""}, {u"聞い", u"聞く", "動詞", "自立", "連用タ接続"}, past});
         list[i].detail2 = "引用";
     }
     if (i > 0 && hasSurface(list, i, {u"らしく"}) && list[i].is("助動詞") && isClauseEnd(list, i - 1) &&
@@ -797,9 +799,11 @@ void sayNotices(List& list, std::size_t i)
         replace(list, i - 1, 3,
                 {{u"以降", u"以降", "名詞", "接尾", ""}, {u"は", u"は", "助詞", "係助詞", ""}});
     const bool isLate = // もう十時を過ぎていた: it was after ten
-        i > 1 && hasSurface(list, i, {u"過ぎ"}) && hasBase(list, i, {u"過ぎる"}) && hasSurface(list, i - 1, {u"を"}) &&
-        hasSurface(list, i - 2, {u"時", u"半"}) && !hasAny(list, 0, i, {u"は"});
-    const std::size_t going = isLate && hasSurface(list, i + 1, {u"て"}) && hasBase(list, i + 2, {u"いる"}) ? 2 : 0;
+        i > 1 && hasSurface(list, i, {u"過ぎ"}) && hasBase(list, i, {u"過ぎる"}) &&
+        hasSurface(list, i - 1, {u"を"}) && hasSurface(list, i - 2, {u"時", u"半"}) &&
+        !hasAny(list, 0, i, {u"は"});
+    const std::size_t going =
+        isLate && hasSurface(list, i + 1, {u"て"}) && hasBase(list, i + 2, {u"いる"}) ? 2 : 0;
     const std::size_t polite = isLate && hasBase(list, i + 1 + going, {u"ます"}) ? 1 : 0;
     const bool wasLate = hasSurface(list, i + 1 + going + polite, {u"た"});
     if (isLate && (going || wasLate) && ends(list, i + 1 + going + polite + wasLate)) {

@@ -655,7 +655,8 @@ void sayWonder(List& list, std::size_t i)
     }
     const bool isAgain =
         hasSurface(list, i, {u"また"}) && i + 1 < list.size() && !hasSurface(list, i + 1, {u"、", u"は"}) &&
-        (list[i + 1].is("動詞") || (i == 0 ? list.size() < 9
+        (list[i + 1].is("動詞") ||
+         (i == 0 ? list.size() < 9
                  : !list[i - 1].is("記号") || // but また、…
                        (i > 1 && hasSurface(list, i - 2, {u"のに", u"けど", u"ので", u"から", u"て"}))));
     if (isAgain)

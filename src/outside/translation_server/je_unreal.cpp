@@ -31,7 +31,8 @@ Condition conditionAt(const List& list, std::size_t i)
     std::size_t start = i;
     while (start > 0 && !hasSurface(list, start - 1, {u"、", u"。"}))
         --start;
-    if (hasAny(list, start, i, {u"私", u"僕", u"俺", u"わたし"}) && hasAny(list, start, i, {u"あなた", u"君", u"彼", u"彼女"}) &&
+    if (hasAny(list, start, i, {u"私", u"僕", u"俺", u"わたし"}) &&
+        hasAny(list, start, i, {u"あなた", u"君", u"彼", u"彼女"}) &&
         (isCase || hasBase(list, i - 1, {u"だ"}))) // 私があなただったら
         return Condition::Impossible;
     const bool isKnown = hasBase(list, i - 1, {u"いる", u"てる"}) &&
@@ -53,7 +54,8 @@ struct Outcome
 
 bool endsClause(const List& list, std::size_t i)
 {
-    return i == list.size() || hasSurface(list, i, {u"。", u"！", u"？", u"のに", u"けど", u"けれど", u"けども"}) ||
+    return i == list.size() ||
+           hasSurface(list, i, {u"。", u"！", u"？", u"のに", u"けど", u"けれど", u"けども"}) ||
            (hasSurface(list, i, {u"が", u"から", u"ので", u"し", u"と"}) && list[i].detail == "接続助詞");
 }
 
@@ -70,11 +72,13 @@ std::optional<Outcome> outcomeBehind(const List& list, std::size_t condition)
     outcome.end = end;
     if (end > 2 && hasSurface(list, end - 1, {u"う"}) && hasSurface(list, end - 2, {u"だろ", u"でしょ"}))
         end -= 2, outcome.isGuess = true;
-    if (end > 2 && hasBase(list, end - 1, {u"だ", u"です"}) && hasSurface(list, end - 2, {u"ん", u"の", u"はず"}))
+    if (end > 2 && hasBase(list, end - 1, {u"だ", u"です"}) &&
+        hasSurface(list, end - 2, {u"ん", u"の", u"はず"}))
         end -= 2, (hasSurface(list, end, {u"はず"}) ? outcome.isGuess : outcome.isExplained) = true;
     if (!outcome.isExplained && !outcome.isGuess) { // と思う stays
         const std::size_t polite = hasBase(list, end - 1, {u"ます"}) ? 1 : 0;
-        if (end > 3 && hasBase(list, end - 1 - polite, {u"思う"}) && hasSurface(list, end - 2 - polite, {u"と"}))
+        if (end > 3 && hasBase(list, end - 1 - polite, {u"思う"}) &&
+            hasSurface(list, end - 2 - polite, {u"と"}))
             outcome.end = end -= 2 + polite, outcome.isGuess = true;
         std::size_t perhaps = end; // かもしれない, too
         while (perhaps > condition + 1 && perhaps + 4 > end && !hasSurface(list, perhaps, {u"かも"}))
@@ -83,9 +87,10 @@ std::optional<Outcome> outcomeBehind(const List& list, std::size_t condition)
             outcome.end = end = perhaps, outcome.isGuess = true;
     }
     outcome.verb = end;
-    outcome.isPast = end > condition + 1 && hasSurface(list, end - 1, {u"た", u"だ"}) && list[end - 1].is("助動詞") &&
-                     !list[end - 2].is("名詞");
-    if (end <= condition + 1 || !isClauseEnd(list, end - 1) || hasBase(list, end - 1, {u"いい", u"よい", u"良い"}) ||
+    outcome.isPast = end > condition + 1 && hasSurface(list, end - 1, {u"た", u"だ"}) &&
+                     list[end - 1].is("助動詞") && !list[end - 2].is("名詞");
+    if (end <= condition + 1 || !isClauseEnd(list, end - 1) ||
+        hasBase(list, end - 1, {u"いい", u"よい", u"良い"}) ||
         hasSurface(list, end - 1, {u"ください", u"下さい"}) ||
         (end > 1 && hasSurface(list, end - 2, {u"よかっ", u"良かっ"})))
         return {};
@@ -94,13 +99,15 @@ std::optional<Outcome> outcomeBehind(const List& list, std::size_t condition)
 
 bool isUnreal(const List& list, std::size_t i, Condition condition, const Outcome& outcome)
 {
-    const bool isHabit = hasAny(list, 0, outcome.verb, {u"よく", u"いつも", u"必ず", u"たまに", u"時々", u"毎日"});
+    const bool isHabit =
+        hasAny(list, 0, outcome.verb, {u"よく", u"いつも", u"必ず", u"たまに", u"時々", u"毎日"});
     const bool isThought = condition >= Condition::Thought;
     if (outcome.isPast)
         return !isHabit && (isThought || outcome.isGuess ||
                             (outcome.isRegret && !hasSurface(list, outcome.end + 1, {u"、"})));
     return condition == Condition::Impossible || (outcome.isRegret && ends(list, outcome.end + 1)) ||
-           (outcome.isExplained && isThought && !hasBase(list, outcome.verb - 1, {u"たい"}) && !hasSurface(list, i, {u"なら"}));
+           (outcome.isExplained && isThought && !hasBase(list, outcome.verb - 1, {u"たい"}) &&
+            !hasSurface(list, i, {u"なら"}));
 }
 
 } // namespace

@@ -607,7 +607,8 @@ void findSubject(Clause& clause)
         clause.form == ClauseForm::Finite &&
         (object->head->base.ends_with("期限") || object->head->base.ends_with("期日"))) // 期限を過ぎています
         subject = std::exchange(object, std::nullopt);
-    const bool hangs = clause.form == ClauseForm::Relative && predicate.ending.progressive; // 壁にかかっている絵
+    const bool hangs =
+        clause.form == ClauseForm::Relative && predicate.ending.progressive; // 壁にかかっている絵
     if (predicate.base == "かかる" && clause.verb == "take" && !subject && !topic && !object && !hangs)
         subject = clause.take([](const Nominal& part) { // 審査には二週間かかる
             return part.particle == "に" && !part.time;

@@ -478,9 +478,10 @@ void Grammar::chooseAbility(Clause& clause) const
         isActor(*subject)) // 誰でも取り付けられます, 誰も食べられませんでした
         shown.potential = true, shown.passive = false;
     const bool isAble = // 彼女は甘い物なら、いくらでも食べられる
-        ending.orCan && (!ending.past || ending.starts) && !ending.progressive && subject && isActor(*subject) && !object &&
-        !clause.hasPersonFor("に") &&
-        isOneOf(predicate.base, {"食べる", "覚える", "着る", "着替える", "決める", "続ける", "答える", "信じる", "借りる"});
+        ending.orCan && (!ending.past || ending.starts) && !ending.progressive && subject &&
+        isActor(*subject) && !object && !clause.hasPersonFor("に") &&
+        isOneOf(predicate.base,
+                {"食べる", "覚える", "着る", "着替える", "決める", "続ける", "答える", "信じる", "借りる"});
     if (isAble)
         shown.potential = true, shown.passive = false;
     const bool isOwnInability =
@@ -689,14 +690,15 @@ void Grammar::offerOrPlan(Clause& clause) const
                         predicate.part == Part::Verb && // 終わったら、帰ります
                         isOwnAction(predicate) && followsOneEvent(words, predicate) &&
                         !clause.has([](const Nominal& part) { return part.isRepeated; });
-    const bool isLater = isMain && !isRules && !isInstruction() && // 私は後で行くから
-                         std::ranges::any_of(clause.ways, [](const English& way) {
-                             return isOneOf(platform::toUtf8(way.pieces.text()), {"later", "surely", "someday"});
-                         });
+    const bool isLater =
+        isMain && !isRules && !isInstruction() && // 私は後で行くから
+        std::ranges::any_of(clause.ways, [](const English& way) {
+            return isOneOf(platform::toUtf8(way.pieces.text()), {"later", "surely", "someday"});
+        });
     if (clause.form == ClauseForm::Finite && !isOneOf(earlier(1).base, {"まで"}) &&
-        (clause.has(isOfFuture) || isLater || ending.offers || isPlanned || isOutcome || isNext) && !ending.past &&
-        !ending.progressive && !ending.potential && !ending.desire && !ending.planned && !ending.expected &&
-        !ending.request &&
+        (clause.has(isOfFuture) || isLater || ending.offers || isPlanned || isOutcome || isNext) &&
+        !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
+        !ending.expected && !ending.request &&
         (ending.joint.empty() || (isLater && isOneOf(ending.joint, {"から", "ので", "が", "けど"})) ||
          (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
         !ending.question && !ending.ongoing &&

@@ -95,10 +95,11 @@ bool WordReader::readDoneOrGoingOn()
         return false;
     if (isState) { // エレベーターは点検中です, 父は食事中です
         const auto isDoer = [](const JapaneseWord& word) { return word.person || word.pronoun || word.name; };
-        const bool isDoneTo =
-            lexicon.has(Lexicon::NeedsObject, action) && !words.empty() &&
-            std::ranges::none_of(words, isDoer) &&
-            std::ranges::any_of(words, [](const JapaneseWord& word) { return isOneOf(word.base, {"は", "が"}); });
+        const bool isDoneTo = lexicon.has(Lexicon::NeedsObject, action) && !words.empty() &&
+                              std::ranges::none_of(words, isDoer) &&
+                              std::ranges::any_of(words, [](const JapaneseWord& word) {
+                                  return isOneOf(word.base, {"は", "が"});
+                              });
         JapaneseWord& verb = add(Part::Verb, 2, action);
         verb.choices = std::move(verbs);
         verb.predicate = verb.ending.progressive = verb.ending.ongoing = true;

@@ -826,7 +826,8 @@ bool WordReader::readPickUp()
     if (isFetched) { // 駅まで迎えに来てください
         const bool isOver =
             isSurface("た", fetch + 1) || (isBase("ます", fetch + 1) && isSurface("た", fetch + 2));
-        const bool isForMe = isSurface("て", fetch + 1) && isBase("くれる", fetch + 2); // 姉が迎えに行ってくれた
+        const bool isForMe =
+            isSurface("て", fetch + 1) && isBase("くれる", fetch + 2); // 姉が迎えに行ってくれた
         const std::string_view who = isBase("来る", fetch) ? "pick me up"
                                      : isForMe             ? "pick them up"
                                      : isOver ? "pick him up" // 電話があって、迎えに行った

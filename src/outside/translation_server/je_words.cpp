@@ -351,8 +351,8 @@ void WordReader::describe(JapaneseWord& word) const
     }
     word.person = word.part == Part::Noun &&
                   (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base) ||
-                   (isUsersMeaning(word) && endsAsPerson(word.base, lexicon)) ||
-                   isAnimal(word.base) || persons.contains(word.base)) &&
+                   (isUsersMeaning(word) && endsAsPerson(word.base, lexicon)) || isAnimal(word.base) ||
+                   persons.contains(word.base)) &&
                   !notPersons.contains(word.base);
     word.group =
         word.group || word.base.ends_with("取締役会") || word.base.ends_with("委員会") ||
@@ -479,7 +479,8 @@ std::pair<std::size_t, std::vector<Choice>> WordReader::longest(Part part) const
             count > 1 && last.base == u"くる" && list[at].base == u"つく" && words.size() > 1 &&
             isOneOf(words[words.size() - 2].base,
                     {"自信", "力", "体力", "実力", "知識", "筋肉", "癖", "習慣", "差", "見当", "めど"});
-        const bool isGlance = count > 1 && list[at].base == u"ちょっと" && last.is("動詞"); // ちょっと見てきて
+        const bool isGlance =
+            count > 1 && list[at].base == u"ちょっと" && last.is("動詞"); // ちょっと見てきて
         if (isFavour || isGained || isGlance)
             break;
         if (count > 1 && last.base == u"いる" && list[at].base == u"変わる" && !isPersons)
@@ -679,9 +680,9 @@ bool WordReader::readUsersJoint()
         add(Part::Particle, 1, base).choices = std::move(own);
         return true;
     }
-    const bool goesOn =
-        !own.empty() && own.front().entry.translation.ends_with(" that") && // "please note that"
-        !own.front().entry.translation.ends_with("said that");              // "having said that,"
+    const bool goesOn = !own.empty() &&
+                        own.front().entry.translation.ends_with(" that") &&    // "please note that"
+                        !own.front().entry.translation.ends_with("said that"); // "having said that,"
     if (!goesOn && !isSurface("、", 1) && !own.empty())
         own.front().entry.translation += ",";
     add(Part::Interjection, goesOn && isSurface("、", 1) ? 2 : 1, base).choices = std::move(own);

@@ -74,8 +74,8 @@ public:
     // The user's translation of a whole sentence, or nothing.
     std::optional<Choice> sentenceLike(std::string_view text) const;
 
-    // What the basic dictionary knows about a word besides its translation; of English ones only persons. What
-    // verbs have as their object it knows of both languages.
+    // What the basic dictionary knows about a word besides its translation; of English ones only persons.
+    // What verbs have as their object it knows of both languages.
     enum Trait { NeedsObject, IsPerson, IsGroup, HasNoObject, TraitCount };
     bool has(Trait trait, const std::string& headword) const { return traits[trait].contains(headword); }
 

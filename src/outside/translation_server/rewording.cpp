@@ -428,7 +428,8 @@ bool takesWrongly(const Text& text, const std::string& verb)
         if (isIndirect)
             return isPerson || (next.size() > 1 && isOwned(next[0]) && !isTime(next[1]));
         const bool hasOwnObject = // "committed an error the price"
-            isClosedPhrase(verb) && !verb.starts_with("be ") && !isPreposition(verb.substr(verb.rfind(' ') + 1));
+            isClosedPhrase(verb) && !verb.starts_with("be ") &&
+            !isPreposition(verb.substr(verb.rfind(' ') + 1));
         if (hasOwnObject && next.size() > 1 && isOwned(next[0]) && !isTime(next[1]))
             return true;
         // "tell the employee what was decided", but "report the employee what was decided"

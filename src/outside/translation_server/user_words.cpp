@@ -307,18 +307,28 @@ std::string infinitiveOf(const std::string& verb)
 std::vector<Text> otherSpellingsOf(const Text& word)
 {
     using Spellings = std::initializer_list<std::u16string_view>;
-    static constexpr Spellings all[] = {
-        {u"取り扱い", u"取扱い", u"取扱"},           {u"打ち合わせ", u"打合せ", u"打ち合せ", u"打合わせ"},
-        {u"見積もり", u"見積り", u"見積"},           {u"申し込み", u"申込み", u"申込"},
-        {u"問い合わせ", u"問合せ", u"問い合せ"},     {u"支払い", u"支払"},
-        {u"手続き", u"手続"},                        {u"振り込み", u"振込み", u"振込"},
-        {u"受け付け", u"受付け", u"受付"},           {u"引っ越し", u"引越し", u"引越"},
-        {u"締め切り", u"締切り", u"締切", u"〆切"}, {u"組み立て", u"組立て", u"組立"},
-        {u"売り上げ", u"売上げ", u"売上"},           {u"買い物", u"買物"},
-        {u"受け取り", u"受取り", u"受取"},           {u"貸し出し", u"貸出し", u"貸出"},
-        {u"割り引き", u"割引き", u"割引"},           {u"取り消し", u"取消し", u"取消"},
-        {u"切り替え", u"切替え", u"切替"},           {u"書き込み", u"書込み", u"書込"},
-        {u"子供", u"子ども"},                        {u"お客様", u"お客さま"}};
+    static constexpr Spellings all[] = {{u"取り扱い", u"取扱い", u"取扱"},
+                                        {u"打ち合わせ", u"打合せ", u"打ち合せ", u"打合わせ"},
+                                        {u"見積もり", u"見積り", u"見積"},
+                                        {u"申し込み", u"申込み", u"申込"},
+                                        {u"問い合わせ", u"問合せ", u"問い合せ"},
+                                        {u"支払い", u"支払"},
+                                        {u"手続き", u"手続"},
+                                        {u"振り込み", u"振込み", u"振込"},
+                                        {u"受け付け", u"受付け", u"受付"},
+                                        {u"引っ越し", u"引越し", u"引越"},
+                                        {u"締め切り", u"締切り", u"締切", u"〆切"},
+                                        {u"組み立て", u"組立て", u"組立"},
+                                        {u"売り上げ", u"売上げ", u"売上"},
+                                        {u"買い物", u"買物"},
+                                        {u"受け取り", u"受取り", u"受取"},
+                                        {u"貸し出し", u"貸出し", u"貸出"},
+                                        {u"割り引き", u"割引き", u"割引"},
+                                        {u"取り消し", u"取消し", u"取消"},
+                                        {u"切り替え", u"切替え", u"切替"},
+                                        {u"書き込み", u"書込み", u"書込"},
+                                        {u"子供", u"子ども"},
+                                        {u"お客様", u"お客さま"}};
     std::vector<Text> others;
     for (const Spellings& spellings : all) {
         const auto said = std::ranges::find_if(
@@ -399,9 +409,10 @@ UserWords::UserWords(std::vector<Entry> typed, bool englishHeadwords, const Know
         if (!englishHeadwords && !isVerb)
             for (const Text& other : otherSpellingsOf(japanese))
                 add(platform::toUtf8(other), entry);
-        if (const std::size_t sign = entry.headword.find(" & "); englishHeadwords && sign != std::string::npos)
+        if (const std::size_t sign = entry.headword.find(" & ");
+            englishHeadwords && sign != std::string::npos)
             add(std::string(entry.headword).replace(sign, 3, " and "), entry); // as the sentence is read
-        for (const std::string_view title : {"Mr", "Mrs", "Ms", "Dr"}) // "Mr Hall" and "Mr. Hall"
+        for (const std::string_view title : {"Mr", "Mrs", "Ms", "Dr"})         // "Mr Hall" and "Mr. Hall"
             if (const std::string plain = std::string(title) + ' ', full = std::string(title) + ". ";
                 englishHeadwords && entry.headword.starts_with(plain))
                 add(full + entry.headword.substr(plain.size()), entry);

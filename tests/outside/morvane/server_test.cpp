@@ -273,7 +273,8 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
         {DirectionJE, u"この写真はどこで撮りましたか。", u"どこ", u"what extent",
          "Where did you take this photo?"},
         // An object stays one, also behind other words, and so does what happens by itself
-        {DirectionEJ, u"She opened the old box carefully.", u"opened", u"空く", "彼女は古い箱を注意深く開けた。"},
+        {DirectionEJ, u"She opened the old box carefully.", u"opened", u"空く",
+         "彼女は古い箱を注意深く開けた。"},
         {DirectionEJ, u"The shop doesn't open until ten.", u"open", u"開ける", "店は10時まで開かない。"},
         {DirectionJE, u"部屋を出る前に、窓を閉めてください。", u"出る", u"appear",
          "Before leaving the room, close the window."},

@@ -624,7 +624,8 @@ private:
     bool saysChange(const std::string& verb) const
     {
         const std::size_t blank = verb.find(' ');
-        static const std::set<std::string> changes = {"become", "get", "grow", "feel", "look", "seem", "turn"};
+        static const std::set<std::string> changes = {"become", "get",  "grow", "feel",
+                                                      "look",   "seem", "turn"};
         return blank != std::string::npos && changes.contains(verb.substr(0, blank)) &&
                usage.share(verb.substr(blank + 1), WordClass::Adjective) > 0.5;
     }

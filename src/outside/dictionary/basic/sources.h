@@ -74,7 +74,7 @@ public:
     bool needsObject(const std::string& verb) const
     {
         return transitive.contains(verb);
-    } // "read", not "begin"
+    }                                                                                  // "read", not "begin"
     const std::set<std::string>& alwaysWithObject() const { return alwaysTransitive; } // "encounter"
     const std::set<std::string>& withoutObject() const { return intransitive; }        // "appear"
     bool isPerson(const std::string& noun) const { return persons.contains(noun); }
