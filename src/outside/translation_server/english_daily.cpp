@@ -210,7 +210,9 @@ void findComingDeeds(Words& words)
             std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(be), isFinite);
         const bool isPlan = // but "my cousin's wedding"
             !isOwner && words[deed].tag == Tag::Ing && deed + 1 < words.size() &&
-            words[deed + 1].tag != Tag::To;
+            words[deed + 1].tag != Tag::To &&
+            !isOneOf(words[deed].lemma, // "We're looking for somebody for August"
+                     {"look for", "think", "think about", "plan", "hope", "wait", "wait for", "try", "wonder"});
         if (!isPlan)
             continue;
         words[deed].tag = Tag::Verb;

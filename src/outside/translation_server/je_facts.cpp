@@ -452,8 +452,8 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
                 {"busy", "tired", "happy", "sad", "sleepy", "hungry", "lonely", "worried"});
     if (isYours)
         speaker = u"you";
-    else if (isOfHim)
-        speaker = u"he";
+    else if (isOfHim) // 妹は褒められて、嬉しそうだった: she
+        speaker = isOneOf(platform::toUtf8(joinedSubject), {"he", "she", "they"}) ? joinedSubject : Text(u"he");
     else if (isHeard) // 結婚したそうですね: one tells the reader; 結婚したそうです
         speaker = isParticle("ね") || predicate.ending.honors ? u"you" : u"he";
     else if (isMine) // 昨日飲みすぎたようだ
