@@ -211,8 +211,9 @@ void findComingDeeds(Words& words)
         const bool isPlan = // but "my cousin's wedding"
             !isOwner && words[deed].tag == Tag::Ing && deed + 1 < words.size() &&
             words[deed + 1].tag != Tag::To &&
-            !isOneOf(words[deed].lemma, // "We're looking for somebody for August"
-                     {"look for", "think", "think about", "plan", "hope", "wait", "wait for", "try", "wonder"});
+            !isOneOf(
+                words[deed].lemma, // "We're looking for somebody for August"
+                {"look for", "think", "think about", "plan", "hope", "wait", "wait for", "try", "wonder"});
         if (!isPlan)
             continue;
         words[deed].tag = Tag::Verb;

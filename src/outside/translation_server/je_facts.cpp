@@ -453,17 +453,23 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     if (isYours)
         speaker = u"you";
     else if (isOfHim) // 妹は褒められて、嬉しそうだった: she
-        speaker = isOneOf(platform::toUtf8(joinedSubject), {"he", "she", "they"}) ? joinedSubject : Text(u"he");
+        speaker =
+            isOneOf(platform::toUtf8(joinedSubject), {"he", "she", "they"}) ? joinedSubject : Text(u"he");
     else if (isHeard) // 結婚したそうですね: one tells the reader; 結婚したそうです
         speaker = isParticle("ね") || predicate.ending.honors ? u"you" : u"he";
     else if (isMine) // 昨日飲みすぎたようだ
         speaker = u"I";
+    const auto named = std::ranges::find_if(arguments, isSubject);
+    const bool isOfPerson = named != arguments.end() && isPerson(*named);
+    const Text person = isOfPerson ? pronounFor(*named) : Text();
     text.say(clause(predicate, ClauseForm::Finite));
     if (isMine || isHeard || isYours || isOfHim)
         speaker.clear();
     if (goesOn) {
         if (noun.ending.joint == "て") // 子どもたちは疲れていたらしく、すぐに寝た
             joinedSubject = lastSubject;
+        if (isOfPerson) // 妻は疲れているらしく、先に寝た: she did
+            lastSubject = person, lastActs = true;
         text.say(u",").say(isSpoken                    ? u"so"
                            : isReason                  ? u""
                            : noun.ending.joint == "て" ? u"and"

@@ -533,6 +533,11 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
          clause.roles.object->core.pieces.text().starts_with(u"how "));
     if (isOpenToMe)
         return u"I";
+    const bool isAskedThen = // 田中さんに会ったら、この本を渡してください
+        ending.joint == "たら" && requestFollows() && speaker.empty() && lastSubject.empty() &&
+        !ending.negative && isOneOf(predicate.base, {"会う", "見かける", "見つける", "見る"});
+    if (isAskedThen)
+        return u"you";
     const bool isMyState = // お腹がいっぱいだから、もう食べられない; 読み終わったら貸すよ
         (!isLast || !ending.joint.empty()) && laterActor().empty() && lastSubject.empty() &&
         speaker.empty() && !ending.question && !requestFollows() && last && !last->ending.question &&
@@ -593,11 +598,15 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     });
     const bool isOfWhoIsSo = // 彼は頭はいいが、人の気持ちが分からない
         lastActs && isLast && speaker.empty() && before != words.rend() &&
-        (before->part != Part::Verb || before->base == "怖がる") && // 妹は犬が怖くて、公園に行けない
+        (before->part !=
+             Part::Verb || // 妹は犬が怖くて、公園に行けない; 子どもたちは疲れていたので、すぐに寝た
+         isOneOf(before->base,
+                 {"怖がる", "疲れる", "酔う", "急ぐ", "be hungry", "get hungry", "be tired"})) &&
         (isOneOf(before->ending.joint, {"が", "けど", "けれど", "し", "て"}) ||
          (isOneOf(before->ending.joint, {"ので", "から"}) && // 妹は犬が怖いので、公園に行けない
           isOneOf(predicate.base,
-                  {"行く", "来る", "出る", "参加", "出席", "食べる", "飲む", "寝る", "歩く"}))) &&
+                  {"行く", "来る", "出る", "参加", "出席", "食べる", "飲む", "寝る", "歩く", "帰る", "休む",
+                   "眠る", "座る", "食べ終わる", "finish eating", "fall asleep", "go to bed"}))) &&
         predicate.part == Part::Verb &&
         (!isThing || (ending.passive && isOneOf(predicate.base, {"選ぶ", "選出", "任命"}))) &&
         !ending.byOthers && !ending.question &&

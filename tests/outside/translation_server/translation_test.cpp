@@ -3807,6 +3807,9 @@ TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
          "My younger brother cannot eat fish, so choose the meat."},
         {"カードで払えますか、それとも現金だけですか。", "Can I pay by card? Or is it only the cash?"},
         {"彼は自分が嫌いだ。", "He dislikes himself."},
+        {"子どもたちは疲れていたので、すぐに寝た。", "Because the children were tired, they slept immediately."},
+        {"妻は疲れているらしく、先に寝てしまった。", "It seems that my wife is tired, and she went to bed first."},
+        {"田中さんに会ったら、この本を渡してください。", "If you meet Mr. Tanaka, hand this book."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
