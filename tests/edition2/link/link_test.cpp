@@ -85,11 +85,10 @@ TEST_F(LinkTest, CarriesTextsAndAnswers)
     ASSERT_TRUE(record);
     EXPECT_EQ(record->command, LinkCommand::Translate);
     EXPECT_EQ(record->text(), "Open the door.");
-    EXPECT_FALSE(link.Receive()) << "it is taken once";
-
-    record = next();
+    const auto atOnce = link.Receive(); // the add-in may have asked its question by now
+    record = atOnce ? atOnce : next();
     ASSERT_TRUE(record);
-    ASSERT_EQ(record->command, LinkCommand::GetTranslation);
+    ASSERT_EQ(record->command, LinkCommand::GetTranslation) << "the sentence is taken once";
     DvorbeCommRecord answer{.requestId = record->requestId, .command = record->command, .length = 4};
     std::strcpy(answer.data.data(), "Tuer");
     EXPECT_TRUE(sendSoon(answer));
