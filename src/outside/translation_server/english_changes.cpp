@@ -53,6 +53,11 @@ bool hasVerbBeforeMark(const std::vector<EnglishWord>& words, std::size_t i)
     return i < words.size() && words[i].tag != Tag::Punctuation;
 }
 
+bool canBe(const EnglishWord& word, WordClass wordClass, const Lexicon& lexicon)
+{
+    return !choicesAs(wordClass, asciiLower(word.surface), lexicon).empty();
+}
+
 void becomes(EnglishWord& word, Tag tag, WordClass wordClass, const Lexicon& lexicon)
 {
     const std::string surface = asciiLower(word.surface);

@@ -9,6 +9,7 @@ namespace translation {
 
 // What the dictionaries know of it as this part of speech.
 std::vector<Choice> choicesAs(WordClass, const std::string& text, const Lexicon&);
+bool canBe(const EnglishWord&, WordClass, const Lexicon&);
 
 void becomes(EnglishWord&, Tag, WordClass, const Lexicon&);
 // False, and nothing changes, when there is no such adjective. `form`: how the word stands here.

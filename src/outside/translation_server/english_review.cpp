@@ -818,13 +818,12 @@ void findUse(Words& words, std::size_t i, const Lexicon& lexicon)
                (saysWhen(next) || next.lemma == "because" ||
                 (next.lemma == "," && i + 2 < words.size() && // but "a cool, dry place"
                  (words[i + 2].tag == Tag::Pronoun || words[i + 2].tag == Tag::Coordinator))) &&
-               !choicesAs(WordClass::Noun, asciiLower(word.surface), lexicon).empty()) {
+               canBe(word, WordClass::Noun, lexicon)) {
         becomes(word, Tag::Noun, WordClass::Noun,
                 lexicon); // "the meeting yesterday", "bought a present today"
     } else if (word.tag == Tag::Verb && word.form == EnglishForm::Base && i > 1 &&
                words[i - 1].lemma == "that" && words[i - 2].lemma == "look at" &&
-               next.tag == Tag::Punctuation &&
-               !choicesAs(WordClass::Noun, asciiLower(word.surface), lexicon).empty()) {
+               next.tag == Tag::Punctuation && canBe(word, WordClass::Noun, lexicon)) {
         words[i - 1].tag = Tag::Determiner; // "Look at that fish!"
         becomes(word, Tag::Noun, WordClass::Noun, lexicon);
     } else if (word.tag == Tag::Preposition && isOneOf(word.lemma, {"outside", "inside"}) && saysWhen(next)) {

@@ -27,11 +27,6 @@ bool endsClause(const EnglishWord& word)
            word.tag == Tag::Question || word.tag == Tag::Coordinator;
 }
 
-bool canBe(const EnglishWord& word, WordClass wordClass, const Lexicon& lexicon)
-{
-    return !choicesAs(wordClass, asciiLower(word.surface), lexicon).empty();
-}
-
 // "My father used to smoke": what he did, no use of him.
 void findHabits(Words& words, const Lexicon& lexicon)
 {
