@@ -40,6 +40,20 @@ bool endsClause(std::u16string_view formula, std::u16string_view behind)
            (behind.starts_with(u" if ") && !formula.ends_with(u"know") && !formula.ends_with(u"see"));
 }
 
+// "Right, I forgot": what opens a sentence before a comma; but "Right, left, up" is a list.
+bool opensSentence(std::u16string_view behind)
+{
+    if (!behind.starts_with(u' '))
+        return false;
+    const std::size_t end = behind.find_first_of(u" ,'’.", 1);
+    constexpr std::u16string_view first[] = {
+        u"i",   u"you", u"we",   u"he",   u"she",  u"it",    u"they", u"that",  u"this",  u"there", u"let",
+        u"so",  u"but", u"then", u"what", u"how",  u"where", u"when", u"who",   u"why",   u"can",   u"could",
+        u"will", u"do", u"does", u"did",  u"is",   u"are",   u"don",  u"thank", u"thanks", u"see",  u"just",
+        u"now", u"if",  u"my",   u"your", u"please", u"and", u"stop", u"come",  u"would", u"the",   u"we"};
+    return end != behind.npos && std::ranges::find(first, behind.substr(1, end - 1)) != std::end(first);
+}
+
 } // namespace
 
 Formula formulaAt(std::u16string_view text)
@@ -51,11 +65,13 @@ Formula formulaAt(std::u16string_view text)
             continue;
         const auto& [pattern, japanese] = formulas.all[i];
         std::size_t length = lengthCovered(pattern, text);
+        if (length != Text::npos && pattern.ends_with(u',') && !opensSentence(text.substr(length--)))
+            continue;
         if (length != Text::npos && japanese.ends_with(u"ください")) // "Be quiet, please"
             for (const std::u16string_view asking : {u", please", u" please"})
                 if (text.substr(length).starts_with(asking))
                     length += asking.size();
-        if (length != Text::npos && length > best.length &&
+        if (length != Text::npos && length >= best.length + !pattern.ends_with(u',') &&
             endsClause(text.substr(0, length), text.substr(length)))
             best = {length, japanese};
     }

@@ -1202,7 +1202,15 @@ void Grammar::readJoint(Draft& draft)
     }
     Text joint = conjunction(word.lemma, is(Tag::Verb, 1) ? BetweenVerbs : BetweenSentences, style);
     Ending ending = Ending::Contrast;
-    if (!hadVerb) {
+    const bool begins = // "But I like it", "Yes, but I like it"
+        beginsNoun(1) && isOneOf(word.lemma, {"but", "and", "or"}) &&
+        std::all_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at), [](const auto& before) {
+            return before.tag == Tag::Interjection || before.tag == Tag::Punctuation;
+        });
+    if (begins) {
+        ending = Ending::Final;
+        joint = word.lemma == "and" ? Text(u"そして、") : jointAtStart(word.lemma, joint, style);
+    } else if (!hadVerb) {
         ending = Ending::Final;
         joint = joint == u"～て" ? Text(u"、") : joint;
     } else if (style.splitLong && beginsNoun(1) && endsAsSubject(1)) {
@@ -1259,7 +1267,9 @@ void Grammar::readJoint(Draft& draft)
         draft.hasSubject = false;
     }
     close(draft, ending);
-    if (hadVerb || !draft.text.empty())
+    if (begins && !draft.text.empty() && !draft.text.text().ends_with(u'、'))
+        draft.text.add(u"、");
+    if (hadVerb || begins || !draft.text.empty())
         draft.text.add(std::move(joint), word.number);
     ++at;
     if (isWord("beware")) // "can be opened, but beware of steam"

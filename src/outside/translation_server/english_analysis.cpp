@@ -1204,6 +1204,8 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
         word.isLabel = chosen.isLabel;
         if (word.tag == Tag::Number && saysOtherwise(word.lemma, word.surface))
             word.surface = platform::fromUtf8(word.lemma); // "half past six"
+        if (word.surface == u"gon") // "gonna"
+            word.surface = u"going";
         word.isPerson = chosen.tag == Tag::Noun && lexicon.has(Lexicon::IsPerson, word.lemma);
         word.senses = &lexicon.verbSenses();
         word.blankBefore = i > 0 && slots[i - 1].place.end() < word.place.start;

@@ -176,8 +176,31 @@ void findSufferedDeeds(Tokens& tokens)
     }
 }
 
+// "tell 'em", "'cause I like it"; and without the apostrophe "cause I like it"
+static void spellClippedWords(Tokens& tokens)
+{
+    constexpr std::pair<const char*, const char*> clipped[] = {
+        {"em", "them"}, {"cause", "because"}, {"til", "until"}, {"bout", "about"}, {"round", "around"}};
+    for (std::size_t i = 0; i + 1 < tokens.size(); ++i)
+        for (const auto& [form, full] : clipped)
+            if (isOneOf(tokens[i].lower, {"'", "’", "‘"}) && at(tokens, i + 1) == form &&
+                tokens[i].place.end() == tokens[i + 1].place.start) {
+                leaveOut(tokens, i, 1);
+                tokens[i].lower = full;
+            }
+    for (std::size_t i = 1; i + 2 < tokens.size(); ++i)
+        if (tokens[i].lower == "cause" &&
+            isOneOf(at(tokens, i + 1), {"i", "he", "she", "we", "they", "there"}) &&
+            (!tokens[i - 1].isWord || closedClasses(at(tokens, i - 1)).empty() ||
+             isOneOf(at(tokens, i - 1), {"him", "her", "it", "me", "them", "us", "you"})))
+            tokens[i].lower = "because";
+}
+
 void spellShortForms(Tokens& tokens)
 {
+    spellClippedWords(tokens);
+    if (at(tokens, 0) == "please" && at(tokens, 1) == ",") // "Please, sit down"
+        leaveOut(tokens, 1, 1);
     for (std::size_t i = 1; i + 1 < tokens.size(); ++i) {
         Token& shortForm = tokens[i];
         if (shortForm.place.length != 2 || !isOneOf(shortForm.lower, {"is", "'s"}) ||

@@ -3,6 +3,8 @@
 #include "outside/translation_server/english_tags.h"
 
 #include <algorithm>
+#include <initializer_list>
+#include <tuple>
 
 namespace translation {
 
@@ -165,7 +167,16 @@ bool endsAtBorder(const Text& text, int border, Range part)
     return !isOneOf(rest, {"s", "es", "d", "ed", "ing", "ly", "er", "ers", "n", "y", "al"});
 }
 
-// "don't" is two words; so are "it's" and "we'll".
+// Whether the clause so far has one of these verbs: "You're not gonna".
+bool hasVerbBefore(const std::vector<Token>& tokens, std::initializer_list<std::string_view> verbs)
+{
+    for (std::size_t i = tokens.size(); i > 0 && tokens[i - 1].isWord; --i)
+        if (std::ranges::find(verbs, tokens[i - 1].lower) != verbs.end())
+            return true;
+    return false;
+}
+
+// "don't" is two words; so are "it's", "we'll" and "gonna".
 void addWord(std::vector<Token>& tokens, const Text& text, Range place)
 {
     std::string lower = asciiLower(std::u16string_view(text).substr(static_cast<std::size_t>(place.start),
@@ -184,6 +195,25 @@ void addWord(std::vector<Token>& tokens, const Text& text, Range place)
         return splitAt(3, "is", "not");
     if (lower == "shan't")
         return splitAt(3, "shall", "not");
+    if (lower == "gonna") {
+        if (!hasVerbBefore(tokens, {"am", "is", "are", "was", "were", "be", "been", "'s"})) // "They gonna win"
+            tokens.push_back({{place.start, place.length - 2}, "are"});
+        return splitAt(2, "going", "to");
+    }
+    if (lower == "gotta") // "I've gotta go", "I gotta go"
+        return splitAt(2, hasVerbBefore(tokens, {"have", "has", "had", "'s"}) ? "got" : "have", "to");
+    static constexpr std::tuple<std::string_view, std::size_t, const char*, const char*> spoken[] = {
+        {"wanna", 2, "want", "to"}, {"gimme", 2, "give", "me"}, {"lemme", 2, "let", "me"},
+        {"kinda", 1, "kind", "of"}, {"sorta", 1, "sort", "of"}, {"outta", 2, "out", "of"}};
+    for (const auto& [form, size, first, second] : spoken)
+        if (lower == form)
+            return splitAt(size, first, second);
+    static constexpr std::pair<std::string_view, const char*> careless[] = {
+        {"ya", "you"},   {"y'all", "you"},    {"yall", "you"},     {"'em", "them"},  {"til", "until"},
+        {"'til", "until"}, {"'cause", "because"}, {"cuz", "because"}, {"coz", "because"}};
+    for (const auto& [form, full] : careless)
+        if (lower == form)
+            lower = full;
     if (lower.size() > 3 && lower.ends_with("n't"))
         return splitAt(3, without(3), "not");
     static constexpr std::pair<std::string_view, const char*> shortForms[] = {

@@ -1174,6 +1174,14 @@ TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"She's lost her keys.", "彼女は鍵をなくした。"},
+        {"They're not gonna like it.", "彼らはそれが好きではない。"},
+        {"You guys gonna be late.", "あなたは遅れる。"},
+        {"I gotta go now.", "私は今行く必要がある。"},
+        {"I like him 'cause he is kind.", "彼が親切であるため、私は彼が好きである。"},
+        {"Yeah, but I like it.", "ええ、しかし、私はそれが好きである。"},
+        {"But the door was open.", "しかし、扉は開いていた。"},
+        {"Right, I forgot.", "そうですね、私は忘れた。"},
+        {"Good, bad and ugly", "良い、悪い、醜い"},
         {"Who's taken my pen?", "誰が私のペンを取ったか？"},
         {"My brother's moved to Tokyo.", "私の兄は東京に引っ越した。"},
         {"It's closed on Mondays.", "それは月曜日に閉まっている。"},
