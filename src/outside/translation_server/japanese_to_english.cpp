@@ -198,6 +198,14 @@ private:
         for (std::size_t i = 1; i < list.size(); ++i)
             if (list[i].text == u"." && list[i - 1].text == u",")
                 list.erase(list.begin() + static_cast<std::ptrdiff_t>(--i));
+        // 雨だろうけど。, 行きますし。: what would have followed is not said
+        static constexpr std::u16string_view joints[] = {u"but", u"and", u",", u" "};
+        const auto isJoint = [&](const Piece& piece) {
+            return std::ranges::find(joints, piece.text) != std::end(joints);
+        };
+        if (list.size() > 4 && list.back().text == u".")
+            while (isJoint(list[list.size() - 2]))
+                list.erase(list.end() - 2);
         if (list.size() > 3 && list.back().text == u"," && list.front().text == u"if")
             list.back().text = u".";
     }

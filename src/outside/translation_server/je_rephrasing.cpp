@@ -269,6 +269,8 @@ std::optional<Text> inForm(const Predicate& word, std::u16string_view form)
         return word.volitional();
     if (form == u"なく")
         return word.negative().stemForm();
+    if (form == u"なかっ")
+        return without(word.negative().past(), 1);
     if (form == u"なければ")
         return word.negative().conditional();
     if (form == u"れる" && word.isVerb())
@@ -298,6 +300,14 @@ bool isTe(const Morpheme& word)
     return word.is("助詞") && (word.surface == u"て" || word.surface == u"で") && word.detail == "接続助詞";
 }
 
+// 落とす in 読み落とす: no verb of its own
+bool isCompound(const List& list, std::size_t i)
+{
+    return i > 0 && i < list.size() && list[i].is("動詞") && list[i].detail == "自立" &&
+           list[i].base != u"する" && list[i - 1].is("動詞") && list[i - 1].detail == "自立" &&
+           list[i - 1].form == "連用形";
+}
+
 // Where the verb can end that begins there, the longest first.
 std::vector<std::size_t> verbEnds(const List& list, std::size_t first)
 {
@@ -305,9 +315,11 @@ std::vector<std::size_t> verbEnds(const List& list, std::size_t first)
     std::size_t i = first;
     if (i + 1 < list.size() && list[i].detail == "サ変接続" && list[i + 1].base == u"する")
         ++i;
-    if (i >= list.size() || !list[i].is("動詞") || list[i].detail == "接尾")
+    if (i >= list.size() || !list[i].is("動詞") || list[i].detail == "接尾" || isCompound(list, i))
         return ends;
     ends.push_back(++i);
+    while (isCompound(list, i))
+        ends.push_back(++i);
     while (true) {
         if (isVerbBehindVerb(list, i))
             ends.push_back(++i);

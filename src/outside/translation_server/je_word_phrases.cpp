@@ -1287,6 +1287,8 @@ bool WordReader::readWell()
         return false;
     if (isBase("なる", 1) && list[at].is("副詞")) // 滑りがよくなる
         return readChange();
+    if (list[at].is("形容詞") && isBase("ない", 1)) // 味がよくないと困る
+        return false;
     const std::size_t polite = peek(1) && peek(1)->is("接頭詞") ? 1 : 0;
     if (!peek(1 + polite))
         return false;

@@ -4006,6 +4006,29 @@ TEST(JapaneseToEnglish, ReadsWhatFamiliesAndFriendsSayToEachOther)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
 }
 
+// One guess, opinion or reason has many endings; none of them may hide what the sentence says, or deny it.
+TEST(JapaneseToEnglish, ReadsWhateverEndsTheSentence)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"明日は雨が降るかな。", "I wonder if it will rain tomorrow."},
+        {"彼はどこに行ったかな。", "Where did he go?"},
+        {"明日は雨が降るんじゃないですかね。", "I think that it will rain tomorrow."},
+        {"これは本物じゃないかな。", "I think that this is real."},
+        {"これは本物じゃありません。", "This is not real."},
+        {"値段が高いかなと思います。", "I think that the price is high."},
+        {"味がよくないような気がします。", "I think that the taste is not good."},
+        {"明日は雨が降るような気が。", "I think that it will rain tomorrow."},
+        {"値段が高いはずです。", "The price must be high."},
+        {"値段が高いはずがない。", "There is no way that the price is high."},
+        {"明日は雨が降るってことです。", "That means it will rain tomorrow."},
+        {"世界から取り残されるだけなので。", "It is just left behind from the world."},
+        {"慌てたりはしない。", "I do not panic."},
+        {"彼は来るだろうし。", "He will probably come."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 // Who does it, what belongs to which verb, and what a clause behind a noun says more about.
 TEST(EnglishToJapanese, TellsWhoDoesItAndWhatBelongsTogether)
 {
