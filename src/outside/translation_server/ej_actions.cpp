@@ -557,7 +557,8 @@ bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& n
         read.say(read.group.passive ? Predicate::of(u"言う", "v5u").passive()
                                     : Predicate::of(u"言う", "v5u"));
     else if (verb.lemma == "order")
-        read.say(Predicate::of(u"命じる", "v1"));
+        read.say(read.group.passive ? Predicate::of(u"命じる", "v1").passive()
+                                    : Predicate::of(u"命じる", "v1"));
     else if (verb.lemma == "require") {
         read.isGiven = false;
         read.say(Predicate::of(u"義務付ける", "v1"));
@@ -1026,8 +1027,8 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
     const bool isCaught =
         isOneOf(verb.lemma, {"catch", "spot"}) && is(Tag::Ing); // "caught him looking at it"
     if (read.object.empty() || (!isCaught && !isAmong(Words::Perceiving, verb.lemma)) ||
-        (!is(Tag::Ing) && !is(Tag::Verb)))
-        return false;
+        (!is(Tag::Ing) && !(is(Tag::Verb) && words[at].form == EnglishForm::Base)))
+        return false; // "Watching films helps me relax"
     const bool goesOn = is(Tag::Ing);
     Clause seen = clause(false);
     if (!seen.predicate)

@@ -4,6 +4,7 @@
 #include "outside/translation_server/ej_frames.h"
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_changes.h"
 
 #include <algorithm>
 #include <utility>
@@ -516,6 +517,58 @@ static bool isDoneThere(const NounPhrase& thing, const EnglishWord& verb, const 
            (isMenu && isOneOf(verb.lemma, {"change", "turn on", "turn off", "switch on", "switch off"}));
 }
 
+// "loves the noise from the street", "a man with a dog", "the beer in the fridge": which one it is
+bool Grammar::namesWhichOne(const NounPhrase& phrase, const EnglishWord& verb) const
+{
+    const std::string& joint = words[at].lemma;
+    const EnglishWord* place = wordBehind(1);
+    const EnglishWord& thing = earlier(1);
+    const bool isSimilar = // "wants a house like theirs"
+        isWord("like") && phrase.indefinite &&
+        isOneOf(verb.lemma, {"want", "need", "have", "buy", "find", "see", "get", "wear", "look for", "know",
+                             "make", "build", "write"});
+    if (isSimilar && !phrase.pronoun)
+        return true;
+    if (phrase.pronoun || phrase.empty() || !place || place->tag == Tag::Pronoun || isTime(place->lemma) ||
+        thing.tag != Tag::Noun)
+        return false;
+    const bool isSomebody = namesPerson(*place) || isName(*place);
+    const bool isThought = // nobody thinks of it there, but of what is there
+        isOneOf(verb.lemma, {"like", "love", "hate", "prefer", "remember", "recognize", "recognise", "know",
+                             "notice", "admire", "envy", "describe", "mention", "dislike"}) &&
+        isOneOf(joint, {"in", "on", "at", "from", "with", "behind", "near", "under", "above", "outside"}) &&
+        !(joint == "with" && isSomebody) && !(namesPerson(thing) && isName(thing));
+    const bool isOwnThing = // "drives a car with a broken window"
+        joint == "with" && phrase.indefinite && (isWord("a", 1) || isWord("an", 1)) &&
+        isOfAny(thing, {"Vehicle", "Building", "Room", "Container", "Bag", "Clothes"}) &&
+        isOfAny(*place, {"Part", "Opening", "Room", "Outdoors"}) && !isOfAny(*place, {"Tool"});
+    const bool isLed = // "saw a man with a big dog"
+        joint == "with" && phrase.person && phrase.indefinite && isOfAny(*place, {"Animal", "Bag", "Hair"}) &&
+        isOneOf(verb.lemma, {"see", "meet", "notice", "watch", "find", "help", "marry", "visit"});
+    const bool isEaten = // "ate the cookies in the jar"
+        isOneOf(joint, {"in", "on"}) && phrase.definite && isOfAny(thing, {"Food", "Drink"}) &&
+        isOfAny(*place, {"Container", "Appliance", "Dishes", "Furniture"}) &&
+        isOneOf(verb.lemma, {"eat", "drink", "give", "finish", "take", "steal", "try", "want", "buy"});
+    return isThought || isOwnThing || isLed || isEaten;
+}
+
+// "read a poem by a young writer", but not "was given it by my mother"
+bool Grammar::isMadeBy(const NounPhrase& phrase) const
+{
+    const EnglishWord* maker = wordBehind(1);
+    const bool isWork = isOneOf(std::string(lastWord(phrase.head)),
+                                {"poem", "song", "painting", "picture", "photo", "film", "movie", "play",
+                                 "book", "novel", "story", "article", "album", "essay", "piece", "drawing"});
+    if (!isWord("by") || !isWork || phrase.pronoun || !maker || !(namesPerson(*maker) || isName(*maker)))
+        return false;
+    for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
+        if (words[i].tag == Tag::Participle)
+            return words[i - (i > 0 ? 1 : 0)].tag != Tag::Be;
+        else if (isFinite(words[i]))
+            return true;
+    return true;
+}
+
 // "the size of the file", "changes in temperature", "click the link on the page"
 bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
@@ -565,6 +618,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (asksWho || (holdsSomething(words, at) && !phrase.pronoun))
         return true;
     const EnglishWord* verb = lastVerb();
+    if (isMadeBy(phrase) || (verb && namesWhichOne(phrase, *verb)))
+        return true;
     if (verb && place && isDoneThere(phrase, *verb, word.lemma, *place))
         return false;
     const bool isTaken = verb && std::any_of(verb + 1, &word, [&](const EnglishWord& earlier) {
@@ -585,9 +640,9 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool isWritten = // "find the number on a label", "write your name on the form"
         word.lemma == "on" && verb && !phrase.pronoun && (verb->lemma != "find" || verb != &words[0]) &&
         isOneOf(verb->lemma, {"find", "write", "enter", "print", "put", "place", "type", "stick", "note",
-                              "mark", "sign", "list", "draw", "see", "show", "display", "post"}) &&
+                              "mark", "sign", "list", "draw", "see", "show", "display", "post", "leave"}) &&
         !isInPlace() &&
-        (nounParticle(phrase.head, "on") == u"の" || // "more information on our website", not about it
+        (nounParticle(phrase.head, "on") == u"の" || isNotedThere(phrase) || // "more information on our website"
          isOneOf(headBehind(1),
                  {"website", "web site", "homepage", "internet", "label", "package", "board"}));
     const bool isThere = // "There is a picture on the wall"
@@ -695,6 +750,16 @@ bool Grammar::isInPlace() const
            !isOneOf(headBehind(1), {"rain", "snow", "dark", "sun", "wind", "cold", "heat", "storm"});
 }
 
+// "the note on the fridge": it isn't about fridges.
+bool Grammar::isNotedThere(const NounPhrase& phrase) const
+{
+    const EnglishWord* place = isWord("on") ? wordBehind(1) : nullptr;
+    return place && nounParticle(phrase.head, "on") == u"に関する" && is(Tag::Determiner, 1) &&
+           (isOfAny(*place, {"Appliance", "Opening", "Furniture"}) ||
+            isOneOf(place->lemma, {"wall", "fridge", "board", "floor", "roof", "screen", "page", "cover", "back",
+                                   "front", "phone", "computer", "package", "label"}));
+}
+
 // A phrase that belongs to the noun before it.
 Pieces Grammar::nounModifier(const NounPhrase& phrase)
 {
@@ -723,8 +788,10 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
     const EnglishWord* place = wordBehind(1);
     const bool liesThere =
         word.lemma == "on" && place && isOf(*place, "Furniture"); // "the book on the table"
-    const std::u16string_view particle =
-        liesThere ? std::u16string_view(u"の上の") : nounParticle(phrase.head, word.lemma);
+    const std::u16string_view particle = liesThere           ? std::u16string_view(u"の上の")
+                                         : isNotedThere(phrase) || isMadeBy(phrase)
+                                             ? std::u16string_view(u"の")
+                                             : nounParticle(phrase.head, word.lemma);
     const std::string outer = std::exchange(headAround, phrase.head);
     const bool isPlace =
         word.lemma == "at" && !isAmong(Words::Meeting, phrase.head) && !isAmong(Words::Event, phrase.head);

@@ -99,8 +99,12 @@ bool Grammar::beginsWithHelper() const
 // "Wearing loose clothing", "Replacing batteries is": what is done, no thing that does it.
 bool Grammar::beginsAction() const
 {
-    if ((is(Tag::Be) || is(Tag::Have)) && words[at].form == EnglishForm::Ing && beginsNoun(1))
-        return true; // "Being a nurse is hard", "Having a dog is fun"
+    const std::size_t deed = is(Tag::Not) ? 1 : 0; // "Not having a car is a problem"
+    if ((is(Tag::Be, deed) || is(Tag::Have, deed)) && words[at + deed].form == EnglishForm::Ing &&
+        (beginsNoun(deed + 1) || (at == 0 && is(Tag::Be, deed) && hasVerbAhead(deed + 1))))
+        return true; // "Being a nurse is hard", "Having a dog is fun", "Being late is rude"
+    if (deed)
+        return at == 0 && is(Tag::Ing, 1) && hasVerbAhead(2);
     if (!is(Tag::Ing) || !isModifier(0))
         return is(Tag::Ing);
     if (isOneOf(words[at].lemma, {"flash", "blink", "run", "move", "rotate", "remain", "follow", "miss",
@@ -113,15 +117,36 @@ bool Grammar::beginsAction() const
         isOneOf(words[at].lemma, {"change", "replace", "use", "remove", "install", "delete", "mix", "add",
                                   "connect", "lift", "share", "copy", "open", "close"}))
         return true;
+    const bool isDeed = // "Giving money to him was a mistake"
+        at == 0 && is(Tag::Noun, 1) && !is(Tag::Noun, 2) && hasVerbAhead(2) &&
+        isOneOf(words[at].lemma,
+                {"give",  "buy",  "learn", "make", "tell",  "take",  "lose",  "earn",  "save", "spend", "get",
+                 "find",  "meet", "keep",  "bring", "see",  "visit", "love",  "teach", "sell", "steal", "wear",
+                 "speak", "read", "watch", "help", "eat",   "send",  "leave", "study", "ask",  "hurt"});
+    if (isDeed)
+        return true;
     const bool isOne = is(Tag::Be, 2) || is(Tag::Verb, 2) ? words[at + 2].form == EnglishForm::S : false;
     return is(Tag::Noun, 1) && words[at + 1].form == EnglishForm::S && isOne;
+}
+
+// Whether something is or does something before the next mark or joint.
+bool Grammar::hasVerbAhead(std::size_t ahead) const
+{
+    for (; peek(ahead) && !is(Tag::Punctuation, ahead) && !is(Tag::Subordinator, ahead); ++ahead)
+        if (is(Tag::Verb, ahead) || is(Tag::Modal, ahead) || is(Tag::Do, ahead) ||
+            ((is(Tag::Be, ahead) || is(Tag::Have, ahead)) && words[at + ahead].form != EnglishForm::Ing))
+            return !is(Tag::To, ahead - 1);
+    return false;
 }
 
 // "Saving the file takes time": …には時間がかかる; "Deleting a folder deletes its files": 削除すると、…
 bool Grammar::readActionAsSubject(Clause& read)
 {
     const std::size_t start = at;
-    const Clause action = clause(false);
+    const bool isDenied = is(Tag::Not);
+    at += isDenied ? 1 : 0;
+    Clause action = clause(false);
+    action.negative = action.negative != isDenied;
     if (!is(Tag::Verb) && !is(Tag::Be) && !is(Tag::Modal) && !is(Tag::Adverb) && !is(Tag::Do)) {
         at = start;
         return false;
@@ -130,8 +155,9 @@ bool Grammar::readActionAsSubject(Clause& read)
     while (is(Tag::Modal, next) || is(Tag::Adverb, next) || is(Tag::Not, next) || is(Tag::Do, next))
         ++next;
     const bool happens = is(Tag::Verb, next) &&
-                         !isOneOf(words[at + next].lemma, {"take", "require", "need", "cost", "depend",
-                                                           "mean", "involve", "remain", "become", "seem"});
+                         !isOneOf(words[at + next].lemma,
+                                  {"take", "require", "need", "cost", "depend", "depend on", "mean",
+                                   "involve", "remain", "become", "seem"});
     if (!happens) {
         read.subject = NounPhrase{finish(action, Ending::Nominal)};
         return true;

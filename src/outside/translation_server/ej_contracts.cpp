@@ -224,7 +224,6 @@ bool Grammar::makesPossible(Clause& read, const Clause& action) const
         read.subject = NounPhrase{std::move(read.object)};
     read.object = action.object;
     read.complement = action.complement;
-    read.before.add(action.before);
     read.sharingObject = action.sharingObject;
     read.adopt(action);
     read.verbWord = action.verbWord;

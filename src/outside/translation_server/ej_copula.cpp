@@ -477,6 +477,13 @@ void Grammar::readBehindCopula(Clause& read, int excess)
     readRest(rest, nullptr, false);
     if (isWeather)
         speakOfPlaceOrDay(read, rest);
+    const auto also = std::ranges::find_if(rest.adverbials, [](const Pieces& piece) {
+        return piece.text() == u"も"; // "The food was great as well": 食べ物も
+    });
+    if (also != rest.adverbials.end() && read.subject && read.also == NoWord) {
+        read.also = also->list.front().word;
+        rest.adverbials.erase(also);
+    }
     read.adopt(rest);
     if (!isWord("that") || !read.subject || read.subject->head != "it")
         return;

@@ -156,13 +156,20 @@ constexpr NounRow nounParticles[] = {
     {"appointment contract agreement contact connection cooperation relationship partnership interview",
      "with", u"との"},
     {"revenue profit proceeds data earnings request feedback", "from", u"からの"},
+    {"noise sound wind", "from", u"からの"},
+    {"cure remedy", "for", u"の"},
+    {"shortcut danger", "to", u"への"},
+    {"respect love", "for", u"への"},
+    {"investigation research inquiry", "into", u"に関する"},
+    {"website web_site poem lie", "about", u"に関する"},
     {"letter message income reply order call email protection approval permission answer confirmation "
      "feedback "
      "request inquiry complaint delivery invoice offer support visitor",
      "from", u"からの"},
     {"photo picture snapshot souvenir memory", "from", u"の"},
     {"protection insurance claim complaint defense action measure", "against", u"に対する"},
-    {"difference distance gap", "between", u"の間の"},
+    {"distance gap", "between", u"の間の"},
+    {"difference fight war argument quarrel", "between", u"の"},
     {"distance", "to", u"までの"},
     {"relationship relation connection agreement contract comparison choice "
      "understanding",

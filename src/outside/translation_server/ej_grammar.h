@@ -96,8 +96,17 @@ struct Clause
         if (!object.empty())
             adverbials.push_back(std::exchange(object, {}).add(std::move(particle)));
     }
-    void adopt(const Clause& action) // when and how it is done
+    void adopt(const Clause& action) // when and how it is done, and what is done before it
     {
+        if (!action.before.empty()) { // "made them stand up and sing": 彼らに立って歌わせた
+            if (!adverbials.empty() && !adverbials.back().empty() &&
+                adverbials.back().list.back().text == u"に")
+                before.add(std::exchange(adverbials.back(), {}));
+            else if (!object.empty() && object.text() != action.object.text())
+                before.add(std::exchange(object, {}).add(u"に"));
+            std::erase_if(adverbials, [](const Pieces& piece) { return piece.empty(); });
+            before.add(action.before);
+        }
         adverbials.insert(adverbials.end(), action.adverbials.begin(), action.adverbials.end());
         times.insert(times.end(), action.times.begin(), action.times.end());
         negative = negative || action.negative; // "want you not to go"
@@ -355,6 +364,10 @@ private:
     bool addLimit(NounPhrase&);
     bool addBothUses(NounPhrase&);
     bool isPutThere() const;
+    bool isNotedThere(const NounPhrase&) const;
+    bool hasVerbAhead(std::size_t ahead) const;
+    bool isMadeBy(const NounPhrase&) const;
+    bool namesWhichOne(const NounPhrase&, const EnglishWord& verb) const;
     bool addOfPhrase(NounPhrase&); // where "of" does not say whose: "two cups of coffee"
     void chooseSenseBeforeOf(NounPhrase&) const;
     Text oneAmong() const;

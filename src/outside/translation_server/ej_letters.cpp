@@ -210,7 +210,7 @@ static int sayingWord(const std::vector<EnglishWord>& words, std::size_t from, s
 // "It's nice to see you", but not "It's good to drink water" or "It's better to wait"
 static bool pleases(const std::vector<EnglishWord>& words, std::size_t deed)
 {
-    return words[deed - 2].form != EnglishForm::Comparative &&
+    return words[deed - 2].form != EnglishForm::Comparative && words[deed - 2].surface != u"best" &&
            isOneOf(words[deed].lemma.substr(0, words[deed].lemma.find(' ')),
                    {"see", "meet", "hear", "have", "work", "talk", "speak", "welcome", "know", "do", "serve",
                     "get", "finally", "be", "announce", "catch"});

@@ -234,7 +234,7 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     } else if (addExample(phrase) || addMention(phrase) || addYearBefore(phrase) || addAlternatives(phrase) ||
                addSameAs(phrase)) {
         return true;
-    } else if (word->surface == u"dated" && peek(1)) { // "your letter dated 6 May"
+    } else if (word->surface == u"dated" && !phrase.pronoun && !phrase.person && peek(1)) { // "your letter dated 6 May"
         const int dated = words[at++].number;
         putBefore(phrase, simpleNoun().pieces.add(u"付の", dated));
     } else if (word->tag == Tag::Punctuation && word->lemma == "(") {

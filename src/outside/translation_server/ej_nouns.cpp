@@ -84,6 +84,10 @@ bool Grammar::isModifier(std::size_t ahead) const
                 (word->lemma.find(' ') != std::string::npos ||         // "insisted on paying for lunch"
                  (at + i > 0 && words[at + i - 1].lemma == "end up"))) // "ended up eating pizza"
                 return false;
+            if (i == ahead && at + i > 0 && words[at + i - 1].tag == Tag::Verb && is(Tag::Noun, i + 1) &&
+                isOneOf(words[at + i - 1].lemma, {"like", "love", "hate", "enjoy", "try"}) &&
+                words[at + i + 1].form == EnglishForm::S) // "likes reading books"
+                return false;
             continue;
         case Tag::Participle:
             if (i == ahead && is(Tag::Ing, i + 1) && // "was caught stealing apples"

@@ -172,6 +172,60 @@ void sayReason(Tokens& tokens, std::size_t i)
         replace(tokens, i, 2, {"that"});
 }
 
+// "It surprised us that she came alone": we were surprised that she did
+void sayWhoFeels(Tokens& tokens, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, const char*> feelings[] = {
+        {"surprise", "surprised"}, {"shock", "shocked"},  {"annoy", "annoyed"}, {"bother", "annoyed"},
+        {"worry", "worried"},      {"upset", "upset"},    {"amaze", "amazed"},  {"scare", "scared"},
+        {"please", "pleased"},     {"sadden", "sad"},     {"hurt", "sad"},      {"disappoint", "disappointed"},
+        {"irritate", "annoyed"},   {"comfort", "relieved"}};
+    static constexpr std::pair<std::string_view, const char*> people[] = {
+        {"me", "i"}, {"you", "you"}, {"him", "he"}, {"her", "she"}, {"us", "we"}, {"them", "they"}};
+    const bool isAsked = isOneOf(at(tokens, i), {"does", "did"}) && at(tokens, i + 1) == "it";
+    if (!isAsked && (at(tokens, i) != "it" || (i > 0 && isOneOf(at(tokens, i - 1), {"does", "did", "do"}))))
+        return;
+    const std::size_t verb = i + (isAsked ? 2 : 1);
+    const auto feeling = std::ranges::find_if(feelings, [&](const auto& row) {
+        const std::string deed(row.first);
+        return isOneOf(at(tokens, verb), {deed, inflect(deed, WordClass::Verb, EnglishForm::S),
+                                          inflect(deed, WordClass::Verb, EnglishForm::Past)});
+    });
+    const auto person =
+        std::ranges::find(people, std::string_view(at(tokens, verb + 1)), &std::pair<std::string_view, const char*>::first);
+    if (feeling == std::end(feelings) || person == std::end(people) || at(tokens, verb + 2) != "that")
+        return;
+    const bool isPast =
+        at(tokens, i) == "did" ||
+        (!isAsked && at(tokens, verb) != inflect(std::string(feeling->first), WordClass::Verb, EnglishForm::S));
+    const std::string who = person->second;
+    const std::string be = who == "i"                             ? (isPast ? "was" : "am")
+                           : isOneOf(who, {"you", "we", "they"}) ? (isPast ? "were" : "are")
+                                                                  : (isPast ? "was" : "is");
+    const Token actor{tokens[verb + 1].place, who}, deed{tokens[verb].place, feeling->second};
+    const Token link{tokens[i].place, be};
+    leaveOut(tokens, i, verb + 2 - i);
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                  {isAsked ? link : actor, isAsked ? actor : link, deed});
+}
+
+// "helps people to find work": helps them find it
+void leaveToOutBehindHelp(Tokens& tokens, std::size_t i)
+{
+    if (!isOneOf(at(tokens, i), {"help", "helps", "helped", "helping"}) ||
+        (i > 0 && isOneOf(at(tokens, i - 1), {"the", "my", "your", "his", "her", "our", "their", "for", "of",
+                                              "some", "any", "no", "need", "ask", "with", "more"})))
+        return;
+    constexpr std::size_t LongestName = 4; // "my mother's best friend"
+    std::size_t to = i + 1;
+    while (to < tokens.size() && tokens[to].isWord && to <= i + LongestName &&
+           !isOneOf(at(tokens, to), {"to", "of", "from", "with", "in", "on", "at", "and", "or", "by"}))
+        ++to;
+    if (to > i + 1 && at(tokens, to) == "to" && to + 1 < tokens.size() && tokens[to + 1].isWord &&
+        closedClasses(at(tokens, to + 1)).empty() && !readingsOf(at(tokens, to + 1)).empty())
+        leaveOut(tokens, to, 1);
+}
+
 bool canBePast(const EnglishWord& word)
 {
     const std::string surface = asciiLower(word.surface);
@@ -464,6 +518,73 @@ void findEarlier(Words& words)
         }
 }
 
+// "went not by bus but by train", "is not a doctor but a nurse": by train, not by bus
+void sayDeniedPartLast(Words& words)
+{
+    const auto isThing = [&](std::size_t i) {
+        std::size_t noun = i;
+        while (noun < words.size() && (words[noun].tag == Tag::Determiner || words[noun].tag == Tag::Adjective ||
+                                       words[noun].tag == Tag::Number))
+            ++noun;
+        return noun < words.size() && (words[noun].tag == Tag::Noun || words[noun].tag == Tag::Pronoun);
+    };
+    const auto isSameKind = [&](std::size_t one, std::size_t other) {
+        const auto isMeans = [&](std::size_t i) { // "by bus"
+            return words[i].tag == Tag::Adverb &&
+                   (words[i].lemma.starts_with("by ") || words[i].lemma == "on foot");
+        };
+        const auto isPhrase = [&](std::size_t i) { return words[i].tag == Tag::Preposition || isMeans(i); };
+        return (words[one].tag == Tag::To && words[other].tag == Tag::To) ||
+               (isPhrase(one) && isPhrase(other)) || (isThing(one) && isThing(other));
+    };
+    for (std::size_t i = 1; i + 3 < words.size(); ++i) {
+        if (words[i].tag != Tag::Not || words[i].isDenied)
+            continue;
+        std::size_t but = i + 1;
+        while (but < words.size() && words[but].tag != Tag::Punctuation && words[but].lemma != "but" &&
+               words[but].tag != Tag::Subordinator && words[but].tag != Tag::Relative)
+            ++but;
+        if (but + 1 >= words.size() || words[but].lemma != "but" || words[but + 1].lemma == "also")
+            continue;
+        const EnglishWord& helper = words[i - 1];
+        std::size_t denied = i + 1;
+        if (helper.tag == Tag::Do || helper.tag == Tag::Modal || helper.tag == Tag::Have) {
+            if (isOneOf(helper.lemma, {"can", "could", "may", "might"}) || words[but + 1].lemma == "without")
+                continue; // "cannot be built with it but without the other"
+            denied = i + 2;
+            while (denied < but && !isSameKind(denied, but + 1))
+                ++denied;
+        }
+        std::size_t last = but + 1;
+        while (last < words.size() && words[last].tag != Tag::Punctuation &&
+               words[last].tag != Tag::Coordinator && words[last].tag != Tag::Subordinator)
+            ++last;
+        const auto begin = words.begin();
+        const auto place = [&](std::size_t at) { return begin + static_cast<std::ptrdiff_t>(at); };
+        const bool isClause = std::any_of(place(but + 1), place(last), [&](const EnglishWord& word) {
+            return isFinite(word) && (&word - 1)->tag != Tag::To;
+        });
+        if (denied >= but || !isSameKind(denied, but + 1) || isClause ||
+            std::any_of(place(denied), place(but), [](const EnglishWord& word) {
+                return isFinite(word) && (&word - 1)->tag != Tag::To;
+            }))
+            continue;
+        const EnglishWord no = words[i];
+        words[but].tag = Tag::Punctuation;
+        words[but].lemma = ",";
+        words[but].choices.clear();
+        const std::size_t length = but - denied;
+        std::rotate(place(denied), place(but), place(last)); // … Y , X: the comma goes between them
+        const std::size_t comma = denied, end = last - length;
+        std::rotate(place(comma), place(comma + 1), place(end));
+        words.insert(words.begin() + static_cast<std::ptrdiff_t>(end), no);
+        const bool isOrder = words[i - 1].tag == Tag::Do && words[i - 1].form == EnglishForm::Base &&
+                             (i == 1 || words[i - 2].tag == Tag::Punctuation);
+        words.erase(words.begin() + static_cast<std::ptrdiff_t>(isOrder ? i - 1 : i),
+                    words.begin() + static_cast<std::ptrdiff_t>(i + 1));
+    }
+}
+
 // "one of my friends", "the stranger yesterday": people, no name of a show and no quality
 void findPeople(Words& words, const Lexicon& lexicon)
 {
@@ -497,6 +618,8 @@ void simplifyComposed(Tokens& tokens)
         sayDirectly(tokens, i);
         sayWhatItMeans(tokens, i);
         sayThanksApart(tokens, i);
+        sayWhoFeels(tokens, i);
+        leaveToOutBehindHelp(tokens, i);
     }
 }
 
@@ -517,6 +640,7 @@ void reviewComposed(Words& words, const Lexicon& lexicon)
     findEarlier(words);
     findPointedThings(words, lexicon);
     findPeople(words, lexicon);
+    sayDeniedPartLast(words);
 }
 
 } // namespace translation

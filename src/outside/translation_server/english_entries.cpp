@@ -240,6 +240,8 @@ bool hidesGrammar(const Row& row)
         std::ranges::any_of(withArticle,
                             [&](std::string_view start) { return row.headword().starts_with(start); }) ||
         isHabit(row);
+    if (row.headword() == "reading book" && (first == 0 || !isDeterminer(tokens[first - 1].lower)))
+        return true;                                                  // "likes reading books"
     const bool isNever = tokens[first].lower == "never" && !isAdverb; // "should never happen"
     return isNever || (row.holds({Tag::Not}) && !row.headword().starts_with("when not")) ||
            (row.holds({Tag::Coordinator}) && !isAdverb && !isPair(row)) ||

@@ -4146,6 +4146,31 @@ TEST(EnglishToJapanese, GivesEveryPrepositionTheParticleOfItsVerbAndNoun)
         EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
+TEST(EnglishToJapanese, KeepsEveryDeedAndWhatIsDeniedOfWhat)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"I want you to sit down and listen to me.", "私はあなたに座って、私の言うことを聞いてほしい。"},
+        {"He was ordered to leave the country.", "彼は国を離れるように命じられた。"},
+        {"He is not a doctor but a nurse.", "彼は医師ではなく看護師である。"},
+        {"I didn't go by bus but by train.", "私はバスでではなく電車で行った。"},
+        {"She didn't want money but love.", "彼女はお金ではなく愛を欲しがっていた。"},
+        {"It surprised us that she came alone.", "私たちは彼女が一人で来て驚いた。"},
+        {"Giving money to him was a mistake.", "お金を彼にあげることは間違いであった。"},
+        {"Not telling her was a mistake.", "彼女に伝えないことは間違いであった。"},
+        {"Being late is rude.", "遅いことは失礼である。"},
+        {"I like reading books on rainy days.", "私は雨の日に本を読むことが好きである。"},
+        {"I hate the noise from the street.", "私は通りからの騒音が大嫌いである。"},
+        {"I read a poem by a young writer.", "私は若い作家の詩を読んだ。"},
+        {"He stuck a note on the fridge.", "彼はメモを冷蔵庫に貼り付けた。"},
+        {"He ate all the cookies in the jar.", "彼は瓶のすべてのクッキーを食べた。"},
+        {"The food was great as well.", "食べ物も素晴らしかった。"},
+        {"We ought to do something.", "私たちは何かをするべきである。"},
+        {"I'm not gonna tell him.", "私は彼に伝えない。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
 TEST(Translation, ComesToAnEndWithPhrasesWithinPhrases)
 {
