@@ -669,7 +669,7 @@ void Grammar::offerOrPlan(Clause& clause) const
         ending.question && ending.polite && !ending.past && !ending.negative && !ending.progressive &&
         !ending.passive && !ending.potential && !ending.desire && !ending.may && !ending.should &&
         !ending.must && !ending.need && !ending.together && !ending.could && !ending.byOthers &&
-        !ending.honors && !ending.perfect && !ending.probably && !subject && !topic &&
+        !ending.honors && !ending.perfect && !ending.probably && !ending.easily && !subject && !topic &&
         predicate.needsObject && !isOwnAction(predicate) && questionWord.empty() &&
         !(object && object->asks) && !clause.has(&isAsked) && !isOneOf(predicate.base, {"できる", "出来る"});
     if (ending.offers && ending.question && ending.polite && !ending.past && !ending.may && !ending.could &&
