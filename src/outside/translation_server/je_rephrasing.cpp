@@ -220,7 +220,7 @@ Predicate predicateOf(const Morpheme& word, bool hasObject = true)
     else if (inflection.starts_with("サ変") || word.base == u"する") // alone, MeCab takes it for 擦る
         grammar = "vs-i";
     else if (inflection.starts_with("形容詞"))
-        grammar = "adj-i";
+        grammar = word.base == u"いい" ? "" : "adj-i"; // よかった
     else if (inflection == "五段・ラ行特殊")
         grammar = "v5aru";
     return Predicate::of(word.base, grammar, word.is("動詞"));
