@@ -1136,7 +1136,7 @@ bool Grammar::readActions(Clause& read, bool passive)
         return true;
     }
     const bool isSuffered = // "hate being treated like a child"
-        is(Tag::Be) && words[at].form == EnglishForm::Ing && read.group.verb &&
+        (is(Tag::Be) || is(Tag::Have)) && words[at].form == EnglishForm::Ing && read.group.verb &&
         isOneOf(read.group.verb->lemma,
                 {"hate", "like", "love", "enjoy", "avoid", "risk", "mind", "dislike", "remember"});
     const bool isDenied = is(Tag::Not) && is(Tag::Ing, 1); // "regret not going": 行かなかったこと

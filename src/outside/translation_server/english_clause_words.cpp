@@ -35,7 +35,9 @@ void findReceivingHer(Words& words)
         const bool isMuch =
             isOneOf(noun.lemma,
                     {"money", "advice", "information", "water", "food", "coffee", "tea", "permission", "help",
-                     "medicine", "jewelry", "chocolate", "work", "candy", "wine", "bread", "soup", "news"});
+                     "medicine", "jewelry", "chocolate", "work", "candy", "wine", "bread", "soup", "news",
+                     "space", "time", "privacy", "hope", "strength", "courage", "support", "attention",
+                     "credit", "pleasure", "power"});
         const bool isThing = noun.tag == Tag::Noun && !noun.isPerson &&
                              !ej::isAmong(ej::Words::Person, noun.lemma) && !isOf(noun, "Family") &&
                              !isOf(noun, "Body") && (noun.form == EnglishForm::S || isMuch);

@@ -226,6 +226,24 @@ void leaveToOutBehindHelp(Tokens& tokens, std::size_t i)
         leaveOut(tokens, to, 1);
 }
 
+// "The work took us three days": it took so long, whoever did it
+void leaveOutWhomItTook(Tokens& tokens, std::size_t i)
+{
+    if (!isOneOf(at(tokens, i), {"take", "takes", "took", "taken"}) ||
+        !isOneOf(at(tokens, i + 1), {"me", "you", "him", "her", "us", "them"}))
+        return;
+    for (std::size_t before = i; before > 0 && tokens[before - 1].isWord && before + 3 > i; --before)
+        if (at(tokens, before - 1) == "it") // "It took me an hour to find it"
+            return;
+    constexpr std::size_t LongestSpan = 5; // "more than two and a half hours"
+    for (std::size_t unit = i + 2; unit < tokens.size() && tokens[unit].isWord && unit < i + 2 + LongestSpan; ++unit)
+        if (isOneOf(at(tokens, unit), {"minute", "minutes", "hour", "hours", "day", "days", "week", "weeks", "month",
+                                       "months", "year", "years", "ages", "second", "seconds"}))
+            return leaveOut(tokens, i + 1, 1);
+        else if (isOneOf(at(tokens, unit), {"to", "for", "in", "on", "the", "home", "back", "out"}))
+            return;
+}
+
 bool canBePast(const EnglishWord& word)
 {
     const std::string surface = asciiLower(word.surface);
@@ -585,6 +603,19 @@ void sayDeniedPartLast(Words& words)
     }
 }
 
+// "people who smoke and drink": what they do
+void findDeedsBehindWho(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        if (words[i].lemma != "who" || words[i].tag != Tag::Relative || words[i + 1].tag != Tag::Noun ||
+            !becomesVerb(words[i + 1], lexicon))
+            continue;
+        if (i + 3 < words.size() && words[i + 2].tag == Tag::Coordinator && words[i + 3].tag == Tag::Noun &&
+            words[i + 3].form == words[i + 1].form)
+            becomesVerb(words[i + 3], lexicon);
+    }
+}
+
 // "one of my friends", "the stranger yesterday": people, no name of a show and no quality
 void findPeople(Words& words, const Lexicon& lexicon)
 {
@@ -620,6 +651,7 @@ void simplifyComposed(Tokens& tokens)
         sayThanksApart(tokens, i);
         sayWhoFeels(tokens, i);
         leaveToOutBehindHelp(tokens, i);
+        leaveOutWhomItTook(tokens, i);
     }
 }
 
@@ -640,6 +672,7 @@ void reviewComposed(Words& words, const Lexicon& lexicon)
     findEarlier(words);
     findPointedThings(words, lexicon);
     findPeople(words, lexicon);
+    findDeedsBehindWho(words, lexicon);
     sayDeniedPartLast(words);
 }
 

@@ -51,6 +51,19 @@ bool isName(const Slots& slots, std::size_t i, const Text& text)
     return first >= u'A' && first <= u'Z' && lemma(slots, i) != "i" && canBe(slots, i, Tag::Noun);
 }
 
+// "a song everyone knows", "decisions people make"
+bool isEverybody(const Slots& slots, std::size_t i)
+{
+    return isOneOf(lemma(slots, i),
+                   {"everyone", "everybody", "nobody", "no one", "someone", "somebody", "people", "person", "child",
+                    "children", "kid", "parent", "woman", "man", "girl", "boy", "student", "teacher", "customer",
+                    "doctor", "friend"}) &&
+           !canBe(slots, i, Tag::Verb) &&
+           (!canBe(slots, i, Tag::Noun) || lemma(slots, i) == "people" ||
+            std::ranges::any_of(slots[i].candidates,
+                                [](const Candidate& word) { return word.form == EnglishForm::S; }));
+}
+
 bool beginsObject(const Slots& slots, std::size_t i)
 {
     if (isMark(slots, i) || canBeFinite(slots, i))
@@ -70,7 +83,7 @@ bool beginsObject(const Slots& slots, std::size_t i)
 std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
 {
     std::size_t verb = first + 1;
-    if (!isName(slots, first, text) &&
+    if (!isName(slots, first, text) && !isEverybody(slots, first) &&
         !isOneOf(lemma(slots, first), {"i", "you", "he", "she", "we", "they"})) {
         constexpr std::size_t LongestSubject = 3;
         while (verb < first + 1 + LongestSubject && canBe(slots, verb, Tag::Noun) &&
@@ -150,6 +163,11 @@ bool isThingWithMore(const Slots& slots, std::size_t i)
            (usually(slots, first - 1) == Tag::Adjective || usually(slots, first - 1) == Tag::Noun ||
             usually(slots, first - 1) == Tag::Number))
         --first;
+    const bool isMany = std::ranges::any_of(slots[i].candidates, [](const Candidate& word) {
+        return word.tag == Tag::Noun && word.form == EnglishForm::S;
+    });
+    if (isMany && isEverybody(slots, i + 1)) // "Decisions children make now"
+        return true;
     if (first == 0 || !canBe(slots, first - 1, Tag::Determiner) ||
         isOneOf(lemma(slots, first - 1), {"which", "what", "whose"})) // "which version you are using"
         return false;
@@ -170,14 +188,19 @@ void markContactClauses(Slots& slots, const Text& sentence)
             isOneOf(lemma(slots, i), {"i", "you", "he", "she", "we", "they"}) &&
             (canBe(slots, 0, Tag::Be) || canBe(slots, 0, Tag::Do) || canBe(slots, 0, Tag::Have) ||
              canBe(slots, 0, Tag::Modal));
-        if ((!isOwned && !isAsked && !isName(slots, i, sentence)) || slots[i].place.start == 0 ||
+        if ((!isOwned && !isAsked && !isEverybody(slots, i) && !isName(slots, i, sentence)) || slots[i].place.start == 0 ||
             !isThingWithMore(slots, i - 1))
             continue;
         const std::size_t verb = verbWithGap(slots, i, sentence);
         if (!verb || !hasOtherVerb(slots, i - 1, verb))
             continue;
+        if (canBe(slots, verb + 1, Tag::Modal)) // "Decisions children make can …"
+            std::erase_if(slots[verb + 1].candidates,
+                          [](const Candidate& word) { return word.tag != Tag::Modal; });
+        const bool isOfIt = isEverybody(slots, i) && lemma(slots, 0) == "it"; // "It's a song everyone knows"
         slots.insert(slots.begin() + static_cast<std::ptrdiff_t>(i),
-                     {{slots[i].place.start - 1, 1}, {{Tag::Relative, EnglishForm::Base, "that", {}, 0}}});
+                     {{slots[i].place.start - 1, 1},
+                      {{Tag::Relative, EnglishForm::Base, isOfIt ? "which" : "that", {}, 0}}});
         i = verb + 1;
     }
 }
