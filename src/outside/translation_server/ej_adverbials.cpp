@@ -653,7 +653,9 @@ bool Grammar::beginsPrepositionPhrase() const
     const bool isHelper = (is(Tag::Be, 1) || is(Tag::Have, 1)) && words[at + 1].form == EnglishForm::Ing;
     const bool isOmitted = isWord("without") && is(Tag::Adverb, 1) && (is(Tag::Ing, 2) || is(Tag::Be, 2));
     const bool isHow =
-        (isWord("at") || isWord("about")) && isWord("how", 1); // "surprised at how small it was"
+        isOneOf(words[at].lemma, {"at", "about", "by", "of", "instead of", "on", "with", "for"}) &&
+        (isWord("how", 1) || (isWord("what", 1) && (is(Tag::Modal, 2) || is(Tag::Verb, 2)))) &&
+        beginsQuestion(1); // "surprised at how small it was", "worried about what will happen"
     return beginsNoun(1) || is(Tag::Ing, 1) || isThan || isPair || isNegated || isHelper || isOmitted ||
            isHow || (isWord("from") && is(Tag::Be, 1)) ||
            (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||

@@ -1028,6 +1028,19 @@ bool Grammar::isInSubject() const
     std::size_t begin = at; // "Stop if the cord or the plug is wet": the condition has its own subject
     while (begin > stateBegins && words[begin - 1].tag != Tag::Subordinator)
         --begin;
+    const std::size_t helper = words[begin].tag == Tag::Question ? begin + 1 : begin;
+    const bool isHelped = helper + 1 < at && words.back().lemma == "?" &&
+                          (words[helper].tag == Tag::Do || words[helper].tag == Tag::Modal ||
+                           words[helper].tag == Tag::Be || words[helper].tag == Tag::Have);
+    const bool isAsked = // "Do you and your sister like tea?"
+        isHelped && std::all_of(words.begin() + static_cast<std::ptrdiff_t>(helper) + 1,
+                                words.begin() + static_cast<std::ptrdiff_t>(at), [](const EnglishWord& word) {
+                                    return word.tag == Tag::Determiner || word.tag == Tag::Noun ||
+                                           word.tag == Tag::Pronoun || word.tag == Tag::Adjective ||
+                                           word.tag == Tag::Possessive || word.tag == Tag::Number;
+                                });
+    if (isAsked)
+        return true;
     for (std::size_t i = begin; i < at; ++i) {
         const Tag tag = words[i].tag;
         const bool isVerb = tag == Tag::Verb || tag == Tag::Be || tag == Tag::Modal || tag == Tag::Have;
@@ -1146,6 +1159,11 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
         return false; // The thing before "of" goes on.
     const auto add = [&](std::size_t skip, Text text, const EnglishWord& joint) {
         at += skip;
+        if (phrase.pronoun && isOneOf(phrase.head, {"you", "i"})) { // "you and your sister": not only you
+            phrase.pronoun = false;
+            phrase.person = true;
+            phrase.head = "people";
+        }
         phrase.pieces.add(std::move(text), joint.number);
         phrase.pieces.add(nextInList(phrase, takesPrepositions, eachHasOwn, isPair));
         return true;

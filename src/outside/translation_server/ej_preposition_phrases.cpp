@@ -339,9 +339,14 @@ std::optional<Pieces> Grammar::phraseWithoutNoun(const EnglishWord& word, Prepos
     if (beginsQuestion() &&
         isOneOf(word.lemma, {"depending on", "regardless of"})) // "depending on how it is used"
         return askedClause().add(wordingOf(word, use, style), word.number);
-    if (use != OfNoun && isOneOf(word.lemma, {"at", "about", "by"}) && beginsQuestion() && isWord("how") &&
-        !hasWording(word.lemma, use, style)) // "surprised at how small it was"
-        return askedClause().add(word.lemma == "about" ? u"について" : u"に", word.number);
+    const bool isAsked = // "surprised at how small it was", "worried about what will happen"
+        isOneOf(word.lemma, {"at", "about", "by", "of", "instead of", "on", "with", "for"}) && beginsQuestion() &&
+        (isWord("how") || (isWord("what") && (is(Tag::Modal, 1) || is(Tag::Verb, 1))));
+    if (use != OfNoun && isAsked && !hasWording(word.lemma, use, style))
+        return askedClause().add(word.lemma == "about"        ? u"について"
+                                 : word.lemma == "instead of" ? u"ではなく"
+                                                              : u"に",
+                                 word.number);
     if (word.lemma == "about" && (isWord("why") || isWord("where") || isWord("how")) && beginsQuestion() &&
         !hasWording(word.lemma, use, style)) // "a story about why he was late"
         return askedClause().add(use == OfNoun ? u"についての" : u"について", word.number);

@@ -90,6 +90,9 @@ Text Grammar::finalText(const Clause& read, const Predicate& predicate) const
     const bool noun = predicate.kindOf() == Predicate::Kind::Copula;
     if (read.imperative && read.object.empty() && predicate.plain() == u"歓迎する")
         return u"ようこそ"; // "welcome to Tokyo"
+    if (read.imperative && noun && !style.imperativeAsStatement && kind == EnglishKind::Normal) // "Be a man"
+        return predicate.plain().substr(0, predicate.plain().size() - 1) +
+               (read.negative ? u"にならないでください" : u"でいてください");
     if (read.imperative && !style.imperativeAsStatement && kind == EnglishKind::Normal)
         return read.predicate->plain().ends_with(u"ない") ? read.predicate->plain() + u"でください"
                : read.negative ? read.predicate->negative().plain() + u"でください"

@@ -210,7 +210,8 @@ void Grammar::takeHelper(Clause& read, VerbGroup& group)
 // "Do you know": the subject stands inside the group.
 void Grammar::readAskedSubject(Clause& read)
 {
-    if (read.subject || read.lacksSubject || !beginsNoun() || read.exists)
+    const bool isOrder = read.imperative && earlier(1).tag == Tag::Be && words.back().lemma != "?";
+    if (read.subject || read.lacksSubject || !beginsNoun() || read.exists || isOrder) // "Be a good boy"
         return;
     const std::string& first = words.front().lemma;
     const bool isNeither = isOneOf(earlier(2).lemma, {"nor", "neither"}); // "Nor did he wait"
@@ -327,7 +328,13 @@ bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
     }
     if (word.tag == Tag::Do) {
         const bool deniesAsking = mayAsk && is(Tag::Not, 1) && beginsNoun(2) && endsAsSubject(2);
-        const bool asks = mayAsk && beginsNoun(1) && endsAsSubject(1);
+        std::size_t joint = 1; // "Do you and your sister like it?"
+        while (is(Tag::Determiner, joint) || is(Tag::Noun, joint) || is(Tag::Pronoun, joint) ||
+               is(Tag::Adjective, joint))
+            ++joint;
+        const bool isJoined =
+            is(Tag::Coordinator, joint) && words.back().lemma == "?" && endsAsSubject(joint + 1);
+        const bool asks = mayAsk && beginsNoun(1) && (endsAsSubject(1) || isJoined);
         const bool helpsItself = next == Tag::Do && is(Tag::Not, 1); // "did not do it"
         if (!deniesAsking && !asks && next != Tag::Verb && next != Tag::Be && next != Tag::Have &&
             !helpsItself)

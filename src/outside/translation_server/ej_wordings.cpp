@@ -734,7 +734,8 @@ Predicate withModal(Text wording, const Predicate& verb, bool negative)
     if (wording == u"したい")
         return withSign(verb.desire());
     if (wording == u"しなければならない") {
-        const Text duty = negative   ? verb.te() + u"は"
+        const Text duty = negative   ? (isCopula ? withoutEnding(verb.plain(), u"だ") + u"であって" : verb.te()) +
+                                           u"は"
                           : isCopula ? withoutEnding(verb.plain(), u"だ") + u"でなければ"
                           : verb.plain().ends_with(u"である")
                               ? withoutEnding(verb.plain(), u"ある") + u"なければ"

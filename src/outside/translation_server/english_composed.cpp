@@ -603,6 +603,46 @@ void sayDeniedPartLast(Words& words)
     }
 }
 
+// "looked tired and hungry", "made me sad and angry": looked hungry, made me angry
+void repeatWhatMakesSo(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        const bool isEnd = i + 2 == words.size() || words[i + 2].tag == Tag::Punctuation ||
+                           words[i + 2].tag == Tag::Subordinator;
+        const auto isState = [](const EnglishWord& word) {
+            return word.tag == Tag::Adjective || word.tag == Tag::Participle;
+        };
+        if (words[i].tag != Tag::Coordinator || !isEnd || !isState(words[i + 1]))
+            continue;
+        const std::string whole = words[i - 1].lemma.substr(0, words[i - 1].lemma.find(' '));
+        if (words[i - 1].tag == Tag::Verb && whole != words[i - 1].lemma && // "feel sad" in one
+            isOneOf(whole, {"feel", "look", "get"}) && words[i + 1].lemma != "angry") {
+            EnglishWord verb = words[i - 1];
+            verb.lemma = whole;
+            verb.choices = choicesAs(WordClass::Verb, whole, lexicon);
+            words.insert(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, std::move(verb));
+            continue;
+        }
+        if (!isState(words[i - 1]))
+            continue;
+        std::size_t verb = i - 2;
+        while (verb > 0 && words[verb].tag == Tag::Adverb)
+            --verb;
+        const std::size_t last = verb;
+        while (verb > 0 && (words[verb].tag == Tag::Pronoun || words[verb].tag == Tag::Noun ||
+                            words[verb].tag == Tag::Determiner))
+            --verb;
+        const bool isSo = verb == last ? isOneOf(words[verb].lemma, {"feel", "look", "seem", "get", "sound"})
+                                       : words[verb].lemma == "make" && words[last].tag == Tag::Pronoun;
+        if (words[verb].tag != Tag::Verb || !isSo)
+            continue;
+        const Words again(words.begin() + static_cast<std::ptrdiff_t>(verb),
+                          words.begin() + static_cast<std::ptrdiff_t>(last) + 1);
+        words.insert(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, again.begin(), again.end());
+        i += again.size();
+    }
+}
+
 // "people who smoke and drink": what they do
 void findDeedsBehindWho(Words& words, const Lexicon& lexicon)
 {
@@ -673,6 +713,7 @@ void reviewComposed(Words& words, const Lexicon& lexicon)
     findPointedThings(words, lexicon);
     findPeople(words, lexicon);
     findDeedsBehindWho(words, lexicon);
+    repeatWhatMakesSo(words, lexicon);
     sayDeniedPartLast(words);
 }
 

@@ -153,6 +153,11 @@ bool isThingWithMore(const Slots& slots, std::size_t i)
     const std::string& noun = lemma(slots, i);
     if (isOneOf(noun, {"everything", "something", "anything", "nothing"})) // "everything my mother said"
         return true;
+    const bool isMany = std::ranges::any_of(slots[i].candidates, [](const Candidate& word) {
+        return word.tag == Tag::Noun && (word.form == EnglishForm::S || word.lemma == "clothes");
+    });
+    if (isMany && isEverybody(slots, i + 1)) // "Decisions children make now"
+        return true;
     const bool isNamed = // "the ring my husband gave me"
         canBe(slots, i, Tag::Noun) && i > 0 && canBe(slots, i - 1, Tag::Determiner);
     if ((usually(slots, i) != Tag::Noun && !isNamed) || ej::isTime(noun) ||
@@ -163,11 +168,6 @@ bool isThingWithMore(const Slots& slots, std::size_t i)
            (usually(slots, first - 1) == Tag::Adjective || usually(slots, first - 1) == Tag::Noun ||
             usually(slots, first - 1) == Tag::Number))
         --first;
-    const bool isMany = std::ranges::any_of(slots[i].candidates, [](const Candidate& word) {
-        return word.tag == Tag::Noun && word.form == EnglishForm::S;
-    });
-    if (isMany && isEverybody(slots, i + 1)) // "Decisions children make now"
-        return true;
     if (first == 0 || !canBe(slots, first - 1, Tag::Determiner) ||
         isOneOf(lemma(slots, first - 1), {"which", "what", "whose"})) // "which version you are using"
         return false;
@@ -197,10 +197,9 @@ void markContactClauses(Slots& slots, const Text& sentence)
         if (canBe(slots, verb + 1, Tag::Modal)) // "Decisions children make can …"
             std::erase_if(slots[verb + 1].candidates,
                           [](const Candidate& word) { return word.tag != Tag::Modal; });
-        const bool isOfIt = isEverybody(slots, i) && lemma(slots, 0) == "it"; // "It's a song everyone knows"
         slots.insert(slots.begin() + static_cast<std::ptrdiff_t>(i),
                      {{slots[i].place.start - 1, 1},
-                      {{Tag::Relative, EnglishForm::Base, isOfIt ? "which" : "that", {}, 0}}});
+                      {{Tag::Relative, EnglishForm::Base, isEverybody(slots, i) ? "which" : "that", {}, 0}}});
         i = verb + 1;
     }
 }

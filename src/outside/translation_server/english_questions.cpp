@@ -74,6 +74,13 @@ std::size_t helperOf(const Slots& slots)
     return slots.size();
 }
 
+// "Do you and your sister like it?"
+bool joinsSubjects(const Slots& slots, std::size_t i)
+{
+    return i > 0 && i < slots.size() && isOneOf(lemma(slots, i), {"and", "or"}) &&
+           (usual(slots[i - 1]).tag == Tag::Noun || usual(slots[i - 1]).tag == Tag::Pronoun);
+}
+
 // The part of the predicate behind a subject that has its noun; the last one that `isWanted` and fits there.
 std::size_t behindSubject(const Slots& slots, std::size_t first, const Kind& isWanted)
 {
@@ -94,14 +101,16 @@ std::size_t behindSubject(const Slots& slots, std::size_t first, const Kind& isW
         }
         const bool isPart = word.tag == Tag::Determiner || word.tag == Tag::Adjective ||
                             word.tag == Tag::Number || word.tag == Tag::Possessive ||
-                            canBe(slots, i, Tag::Noun) || word.lemma == "of";
+                            canBe(slots, i, Tag::Noun) || word.lemma == "of" ||
+                            joinsSubjects(slots, i) || joinsSubjects(slots, i + 1);
         if (!isPart)
             break;
         const bool isWhich = // "does the last train leave"
             isOneOf(lemma(slots, i), {"last", "next", "first"}) && canBe(slots, i + 1, Tag::Noun);
         const bool isThing =
             (canBe(slots, i, Tag::Noun) && !isWhich) || word.tag == Tag::Number; // "Has the 9:40 arrived?"
-        hasNoun = (hasNoun || isThing) && word.tag != Tag::Possessive && word.lemma != "of";
+        hasNoun = (hasNoun || isThing) && word.tag != Tag::Possessive && word.lemma != "of" &&
+                  !joinsSubjects(slots, i);
     }
     return found;
 }
@@ -130,7 +139,7 @@ void settleQuestion(Slots& slots)
     if (asksForDoer)
         return;
     const Tag subject = usual(slots[helper + 1]).tag;
-    if (subject == Tag::Pronoun && canBe(slots, helper, Tag::Have)) { // "Have you ever tried it?"
+    if (subject == Tag::Pronoun && canBe(slots, helper, Tag::Have) && !joinsSubjects(slots, helper + 2)) { // "Have you ever tried it?"
         const auto isDone = [](const Candidate& word) { return word.tag == Tag::Participle; };
         std::size_t verb = helper + 2;
         while (verb < slots.size() &&
@@ -150,7 +159,8 @@ void settleQuestion(Slots& slots)
         }
         return;
     }
-    if (subject != Tag::Determiner && subject != Tag::Noun && subject != Tag::Adjective)
+    if (subject != Tag::Determiner && subject != Tag::Noun && subject != Tag::Adjective &&
+        !joinsSubjects(slots, helper + 2))
         return;
     if (canBe(slots, helper, Tag::Do) || canBe(slots, helper, Tag::Modal)) {
         const Kind isDeed = [](const Candidate& word) {
@@ -175,6 +185,7 @@ void settleQuestion(Slots& slots)
         const std::size_t verb = behindSubject(slots, helper + 1, isDone);
         if (verb == slots.size())
             return;
+        keepOnly(slots[helper], [](const Candidate& word) { return word.tag == Tag::Have; });
         keepOnly(slots[verb], isDone);
         for (Candidate& word : slots[verb].candidates)
             if (word.tag == Tag::Verb) {
