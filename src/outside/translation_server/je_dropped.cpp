@@ -737,6 +737,7 @@ private:
         const bool isDeedBefore =
             i > 0 && ((list[i - 1].is("動詞") && list[i - 1].form == "連用形") ||
                       (list[i - 1].is("名詞") && list[i - 1].detail != "形容動詞語幹" &&
+                       list[i - 1].detail != "非自立" && // あったような。
                        list[i - 1].detail2 != "形容動詞語幹" && word.form == "体言接続")); // 椅子使いなよ
         if (isDeedBefore && word.surface == u"な" && !hasSurface(list, i + 1, {u"の", u"ん"}) &&
             !hasSurface(list, i - 1, {u"よう", u"みたい", u"そう", u"風", u"ふう"}) && // 見たような。
