@@ -59,29 +59,6 @@ Text forMecab(Text text)
     return text;
 }
 
-// What talk writes as it sounds, in the spelling that MeCab's dictionary has: すげー, そーいう, 行こー. Every character
-// keeps its place.
-Text plainSpelling(Text text)
-{
-    static constexpr std::u16string_view said[][2] = {
-        {u"すげ", u"すごい"}, {u"やべ", u"やばい"}, {u"ひで", u"ひどい"},     {u"うめ", u"うまい"},
-        {u"うるせ", u"うるさい"}, {u"じゃね", u"じゃない"}};
-    constexpr std::u16string_view longO = u"こそとろどょ";
-    for (std::size_t i = 1; i < text.size(); ++i) {
-        if (text[i] != u'ー' && text[i] != u'え' && text[i] != u'ぇ')
-            continue;
-        const std::u16string_view before(text.data(), i);
-        const auto row = std::ranges::find_if(said, [&](const auto& columns) {
-            return before.ends_with(columns[0]);
-        });
-        if (row != std::end(said))
-            text.replace(i - (*row)[0].size(), (*row)[1].size(), (*row)[1]);
-        else if (text[i] == u'ー' && longO.find(text[i - 1]) != longO.npos)
-            text[i] = u'う';
-    }
-    return text;
-}
-
 // "ｍｍ" is "mm" in English.
 Text halfWidth(Text text)
 {
@@ -167,8 +144,8 @@ static void mendCuts(std::vector<Morpheme>& morphemes)
 
 void JapaneseAnalyser::addWords(std::vector<Morpheme>& morphemes, const Text& sentence, Range part) const
 {
-    const Text text = plainSpelling(
-        sentence.substr(static_cast<std::size_t>(part.start), static_cast<std::size_t>(part.length)));
+    const Text text =
+        sentence.substr(static_cast<std::size_t>(part.start), static_cast<std::size_t>(part.length));
     const Text prepared = forMecab(text);
     const std::string utf8 = platform::toUtf8(prepared);
     morphemes.reserve(morphemes.size() + text.size());

@@ -440,6 +440,9 @@ English Grammar::sayAll(Clause& clause)
         if (isPresent && !subject->asks) // 田中さんはいますか
             clause.complement =
                 English(ending.question || ending.past || ending.negative ? u"there" : u"here");
+        if (subject->asks && clause.predicate.base == "ある" && clause.verb == "be" &&
+            clause.complement.empty() && clause.parts.empty()) // どんな違いがありますか
+            clause.complement = English(u"there");
         if (saySubject(clause, said)) {
             sayFirstAdverbs(clause, said);
             sayPredicate(clause, said);

@@ -716,6 +716,29 @@ private:
     const Rephrasing& allowed;
 };
 
+// What talk writes as it sounds, in the spelling that MeCab's dictionary has: すげー, どーせ
+std::vector<Mending> mendingsOfSpelling(const Text& text)
+{
+    static constexpr std::u16string_view said[][2] = {{u"すげ", u"すごい"}, {u"やべ", u"やばい"},
+                                                      {u"ひで", u"ひどい"}, {u"うめ", u"うまい"},
+                                                      {u"うるせ", u"うるさい"}, {u"じゃね", u"じゃない"}};
+    constexpr std::u16string_view longO = u"こそとろどょ";
+    std::vector<Mending> mendings;
+    for (std::size_t i = 1; i < text.size(); ++i) {
+        if (text[i] != u'ー' && text[i] != u'え' && text[i] != u'ぇ')
+            continue;
+        const std::u16string_view before(text.data(), i);
+        const auto row = std::ranges::find_if(
+            said, [&](const auto& columns) { return before.ends_with(columns[0]); });
+        const int length = row == std::end(said) ? 0 : static_cast<int>((*row)[0].size());
+        if (length)
+            mendings.push_back({{static_cast<int>(i) - length, length + 1}, Text((*row)[1])});
+        else if (text[i] == u'ー' && longO.find(text[i - 1]) != longO.npos)
+            mendings.push_back({{static_cast<int>(i), 1}, u"う"});
+    }
+    return mendings;
+}
+
 // What was said behind the clause goes before it, and talk gets the particles and endings that it drops.
 Written inWriting(const Written& said, const JapaneseAnalyser& analyser, const Rephrasing& allowed)
 {
@@ -732,9 +755,10 @@ Written inWriting(const Written& said, const JapaneseAnalyser& analyser, const R
         const int rest = late->thing.end();
         whole.add(said, {rest, static_cast<int>(said.text.size()) - rest});
     }
-    for (int pass = 0; pass < 2; ++pass) { // 使いなさい is a verb only when it is written so
-        const std::vector<Mending> mendings = mendingsOfTalk(wordsOf(whole));
-        if (mendings.empty())
+    for (int pass = 0; pass < 3; ++pass) { // 使いなさい is a verb only when it is written so
+        const std::vector<Mending> mendings =
+            pass ? mendingsOfTalk(wordsOf(whole)) : mendingsOfSpelling(whole.text);
+        if (pass && mendings.empty())
             break;
         Written written;
         int done = 0;

@@ -1,6 +1,7 @@
 #include "outside/translation_server/je_words.h"
 
 #include "outside/translation_server/je_morphemes.h"
+#include "outside/translation_server/je_plain.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_paraphrases.h"
 #include "outside/translation_server/je_phrases.h"
@@ -178,6 +179,29 @@ bool fits(const Choice& choice, Part part)
     }
 }
 
+// 値段的には悪くない, 立場的な問題: 的 makes a word of any noun, and says what the rest is about.
+static void sayAspects(std::vector<Morpheme>& list, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < list.size(); ++i) {
+        if (list[i].surface != u"的" || list[i].detail != "接尾" || !list[i - 1].is("名詞"))
+            continue;
+        Text word = list[i].surface;
+        bool isKnown = false;
+        for (std::size_t k = i; k > 0 && list[k - 1].is("名詞") && !isKnown; --k) {
+            word.insert(0, list[k - 1].surface);
+            isKnown = !lexicon.find(dictionary::keyOf(platform::toUtf8(word))).empty();
+        }
+        if (isKnown)
+            continue;
+        if (hasSurface(list, i + 1, {u"に"}))
+            replace(list, i, 2, {{u"に関して", u"に関して", "助詞", "格助詞", ""}});
+        else if (hasSurface(list, i + 1, {u"な"}))
+            replace(list, i, 2, {of});
+        else if (list[i + 1].is("名詞"))
+            replace(list, i, 1, {of});
+    }
+}
+
 WordReader::WordReader(std::vector<Morpheme> morphemes, const Lexicon& lexicon,
                        const std::vector<FixedStretch>& fixed)
     : EndingReader(std::move(morphemes), fixed), lexicon(lexicon), fixed(fixed)
@@ -185,6 +209,7 @@ WordReader::WordReader(std::vector<Morpheme> morphemes, const Lexicon& lexicon,
     if (lexicon.hasUsersWords())
         joinUsersWords();
     tidy(list);
+    sayAspects(list, lexicon);
     putAdverbsBeforePairs();
 }
 
