@@ -36,8 +36,8 @@ const Words countless = {
     "assistance",   "support",     "legislation",   "footwear",    "merchandise",  "applause",
     "compensation", "fluid",       "clothing",      "stationery",  "employment",   "labor",
     "liquor",       "baggage",     "machinery",     "tableware",   "spawn",        "roe",
-    "diligence",    "bedding",     "cutlery",       "cookery",     "cuisine",
-    "spring",       "summer",      "autumn",        "winter",      "spam"};
+    "diligence",    "bedding",     "cutlery",       "cookery",     "cuisine",      "spring",
+    "summer",       "autumn",      "winter",        "spam"};
 
 // Games, what one learns, and what has no limits: "play soccer", "study history"
 const Words unlimited = {"soccer",       "baseball",      "tennis",

@@ -719,8 +719,8 @@ private:
 // What talk writes as it sounds, in the spelling that MeCab's dictionary has: すげー, どーせ
 std::vector<Mending> mendingsOfSpelling(const Text& text)
 {
-    static constexpr std::u16string_view said[][2] = {{u"すげ", u"すごい"}, {u"やべ", u"やばい"},
-                                                      {u"ひで", u"ひどい"}, {u"うめ", u"うまい"},
+    static constexpr std::u16string_view said[][2] = {{u"すげ", u"すごい"},     {u"やべ", u"やばい"},
+                                                      {u"ひで", u"ひどい"},     {u"うめ", u"うまい"},
                                                       {u"うるせ", u"うるさい"}, {u"じゃね", u"じゃない"}};
     constexpr std::u16string_view longO = u"こそとろどょ";
     std::vector<Mending> mendings;
@@ -728,8 +728,8 @@ std::vector<Mending> mendingsOfSpelling(const Text& text)
         if (text[i] != u'ー' && text[i] != u'え' && text[i] != u'ぇ')
             continue;
         const std::u16string_view before(text.data(), i);
-        const auto row = std::ranges::find_if(
-            said, [&](const auto& columns) { return before.ends_with(columns[0]); });
+        const auto row =
+            std::ranges::find_if(said, [&](const auto& columns) { return before.ends_with(columns[0]); });
         const int length = row == std::end(said) ? 0 : static_cast<int>((*row)[0].size());
         if (length)
             mendings.push_back({{static_cast<int>(i) - length, length + 1}, Text((*row)[1])});

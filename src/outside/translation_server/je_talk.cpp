@@ -440,14 +440,14 @@ void sayOrdinal(List& list, std::size_t i)
     const bool isNumber = i < list.size() && list[i].detail == "数";
     const bool isCount =
         list[i].surface.size() == 2 && list[i].surface.ends_with(u'つ') && hasSurface(list, i + 1, {u"目"});
-    const std::size_t end =
-        isCount                                          ? i + 2
-        : isNumber && hasSurface(list, i + 1, {u"番目"}) ? i + 2
-        : isNumber && hasSurface(list, i + 2, {u"目"}) &&
-                hasSurface(list, i + 1,
-                           {u"つ", u"回", u"人", u"度", u"枚", u"個", u"本", u"冊", u"台", u"番", u"軒", u"社", u"曲", u"行", u"列"})
-            ? i + 3
-            : 0;
+    const std::size_t end = isCount                                          ? i + 2
+                            : isNumber && hasSurface(list, i + 1, {u"番目"}) ? i + 2
+                            : isNumber && hasSurface(list, i + 2, {u"目"}) &&
+                                    hasSurface(list, i + 1,
+                                               {u"つ", u"回", u"人", u"度", u"枚", u"個", u"本", u"冊", u"台",
+                                                u"番", u"軒", u"社", u"曲", u"行", u"列"})
+                                ? i + 3
+                                : 0;
     if (!end || !hasSurface(list, end, {u"の"}) || end + 1 >= list.size() || !list[end + 1].is("名詞") ||
         list[end + 1].detail == "非自立" || list[end + 1].detail == "数" ||
         hasSurface(list, end + 1, {u"節", u"章", u"条", u"項", u"回", u"号"}))

@@ -1,10 +1,10 @@
 #include "outside/translation_server/je_words.h"
 
 #include "outside/translation_server/je_morphemes.h"
-#include "outside/translation_server/je_plain.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_paraphrases.h"
 #include "outside/translation_server/je_phrases.h"
+#include "outside/translation_server/je_plain.h"
 #include "outside/translation_server/je_word_reader.h"
 #include "platform/text/cp932.h"
 

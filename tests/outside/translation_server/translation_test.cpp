@@ -3297,7 +3297,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
         {"what talk cuts short or spells as it sounds",
          {{"すげー高い店だった。", "It was a very expensive shop."},
           {"こんなことしません。", "I do not do such a thing."},
-          {"前に会ったような。", "I think that I met previously."},
+          {"別に遅くない。", "It is not particularly slow."},
           {"たまにしか会えない。", "I cannot meet very often."},
           {"そんなの嫌だ。", "Such a thing is unpleasant."}}},
         {"what a thing is like is told of it, whatever its noun is joined to",
