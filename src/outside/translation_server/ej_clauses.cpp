@@ -202,7 +202,8 @@ void Grammar::readSubject(Clause& read)
     if (asksWhich && is(Tag::Be) && beginsNoun(1) && !asksPassive()) { // "Whose bag is this?"
         read.question = true;
         read.complement = std::move(noun.pieces);
-    } else if (asksWhich && beginsWithHelper() && beginsNoun(1)) { // "What time does it start"
+    } else if (asksWhich && beginsWithHelper() && beginsNoun(1) &&
+               !(is(Tag::Have) && !asksPerfect())) { // "What time does it start", but "Which country has …"
         if (noun.head == "time")
             read.times.push_back(Pieces(u"何時", earlier(1).number).add(u"に"));
         else

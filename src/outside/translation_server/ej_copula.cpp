@@ -388,6 +388,9 @@ void Grammar::readCopula(Clause& read)
                         {"hobby", "job", "problem", "difficulty", "challenge", "plan", "dream", "task",
                          "part"}))) { // "My hobby is collecting stamps": 集めること
         sayIs(read, finish(clause(false), Ending::Nominal));
+    } else if (isWord("what") && read.subject && read.subject->pronoun && !read.question &&
+               (is(Tag::Verb, 1) || is(Tag::Modal, 1))) {
+        sayIs(read, whatClause()); // "That's what happened": 起こったこと
     } else if (beginsQuestion() && read.subject && !read.question &&
                ((isWord("how") && is(Tag::Adjective, 1) && beginsNoun(2)) || // "is how friendly they are"
                 (is(Tag::Question) && !read.subject->pronoun && !read.subject->person && beginsNoun(1) &&

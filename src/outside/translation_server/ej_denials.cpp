@@ -83,6 +83,12 @@ std::optional<Pieces> Grammar::deniedPart(Clause& read)
         return askedClause().add(u"ではなく", number);
     if (beginsNoun())
         return nounPhrase(true).pieces.add(u"ではなく", number);
+    if (is(Tag::Verb) && words[at].form == EnglishForm::Base) { // "protect her, not hurt her"
+        Clause action = clause(false);
+        action.imperative = false;
+        if (action.predicate)
+            return finish(action, Ending::Attributive).add(u"のではなく", number);
+    }
     if (is(Tag::To) && (is(Tag::Verb, 1) || is(Tag::Be, 1))) {
         ++at;
         const Clause action = clause(false);

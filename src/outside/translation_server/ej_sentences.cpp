@@ -1410,6 +1410,17 @@ static void compareOnce(Pieces& text)
         }
 }
 
+// "Because it was late, we …": the clause and its comma both bring a 、.
+static void writeCommasOnce(Pieces& text)
+{
+    bool isMarked = false;
+    for (Piece& piece : text.list) {
+        if (isMarked && piece.text.starts_with(u'、'))
+            piece.text.erase(0, 1);
+        isMarked = piece.text.empty() ? isMarked : piece.text.ends_with(u'、');
+    }
+}
+
 Pieces Grammar::sentence()
 {
     isToReader = kind == EnglishKind::Normal && speaksToReader() && !hasWording("you", 0, style);
@@ -1480,6 +1491,7 @@ Pieces Grammar::sentence()
         words.back().surface.ends_with(u'.'))
         draft.text.add(u"。");
     compareOnce(draft.text);
+    writeCommasOnce(draft.text);
     return std::move(draft.text);
 }
 

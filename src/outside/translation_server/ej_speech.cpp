@@ -232,7 +232,7 @@ bool Grammar::readExclamation(Pieces& text)
 // "Why don't you ask her?", "How about going for a walk?": 尋ねたらどうですか
 bool Grammar::readProposal(Pieces& text)
 {
-    if (words.back().lemma != "?" || (at > 0 && !isWord("why not")))
+    if (!isWord("why not") && (words.back().lemma != "?" || at > 0))
         return false;
     const int number = words[at].number;
     if (is(Tag::Interjection) && words[at].surface.starts_with(u"Which") && isWord(",", 1) && beginsNoun(2)) {

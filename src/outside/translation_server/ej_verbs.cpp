@@ -239,8 +239,15 @@ void Grammar::readAskedSubject(Clause& read)
                 });
         const bool isOfSubject =
             is(Tag::Preposition) && (asksWhat || endsAsSubject(0)); // "could someone from your team join"
+        const std::size_t outer = end;
+        const auto done = std::find_if(
+            words.begin() + static_cast<std::ptrdiff_t>(at), words.begin() + static_cast<std::ptrdiff_t>(end),
+            [](const EnglishWord& word) { return word.tag == Tag::Participle || word.tag == Tag::Ing; });
+        if (is(Tag::Coordinator)) // "Have Tom and Mary arrived?": their verb, no modifier
+            end = static_cast<std::size_t>(done - words.begin());
         at = start;
         read.subject = nounPhrase(isOfSubject);
+        end = outer;
     }
     if (asksAnybody && read.subject->pieces.list.size() == 1) // "Is anyone home?"
         read.subject->pieces.list[0].text = u"誰か";

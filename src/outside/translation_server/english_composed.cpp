@@ -244,6 +244,49 @@ void leaveOutWhomItTook(Tokens& tokens, std::size_t i)
             return;
 }
 
+// "I'm planning on going there": planning to go
+void sayWhatIsPlanned(Tokens& tokens, std::size_t i)
+{
+    if (!isOneOf(at(tokens, i), {"plan", "plans", "planned", "planning"}) || at(tokens, i + 1) != "on" ||
+        !at(tokens, i + 2).ends_with("ing"))
+        return;
+    for (const EnglishReading& reading : readingsOf(at(tokens, i + 2)))
+        if (reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Ing) {
+            tokens[i + 1].lower = "to";
+            tokens[i + 2].lower = reading.lemma;
+            return;
+        }
+}
+
+// "He is, of course, right": of course, he is right
+void putRemarkFirst(Tokens& tokens, std::size_t i)
+{
+    constexpr std::size_t LongestRemark = 3; // "in my opinion"
+    if (i == 0 || at(tokens, i) != ",")
+        return;
+    std::size_t close = i + 1;
+    std::string remark;
+    for (; close < tokens.size() && tokens[close].isWord && close <= i + LongestRemark; ++close)
+        remark += (remark.empty() ? "" : " ") + at(tokens, close);
+    if (at(tokens, close) != "," ||
+        !isOneOf(remark, {"of course", "in fact", "however", "for example", "i think", "after all", "as usual",
+                          "in my opinion", "indeed", "though", "i guess", "i suppose", "on the other hand",
+                          "for instance", "by the way", "i believe", "unfortunately"}))
+        return;
+    std::size_t first = i;
+    while (first > 0 && tokens[first - 1].isWord &&
+           !isOneOf(at(tokens, first - 1), {"that", "and", "but", "because", "so"}))
+        --first;
+    if (first + 1 < i && isOneOf(at(tokens, first), {"if", "when", "after", "before", "while", "although", "in", "at",
+                                                     "on", "as", "to", "for", "with", "by", "from", "until"}))
+        return; // "When he came, however, she had left"
+    const auto place = [&](std::size_t at) { return tokens.begin() + static_cast<std::ptrdiff_t>(at); };
+    std::rotate(place(first), place(i + 1), place(close + 1)); // the remark with its second comma
+    leaveOut(tokens, close, 1);
+    if (remark == "though")
+        tokens[first].lower = "however";
+}
+
 bool canBePast(const EnglishWord& word)
 {
     const std::string surface = asciiLower(word.surface);
@@ -643,6 +686,29 @@ void repeatWhatMakesSo(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "good at making people laugh": what they do
+void findDeedsOfMade(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        const bool isEnd = i + 3 == words.size() || words[i + 3].tag == Tag::Punctuation;
+        if (isOneOf(words[i].lemma, {"make", "let"}) && words[i].tag != Tag::Noun && isEnd &&
+            words[i + 1].tag == Tag::Noun && (words[i + 1].isPerson || isOf(words[i + 1], "Person")) &&
+            words[i + 2].tag == Tag::Noun && words[i + 2].form == EnglishForm::Base)
+            becomesVerb(words[i + 2], lexicon);
+    }
+}
+
+// "protect her, not hurt her": the other deed, and nobody who is hurt
+void findAvoidedDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i)
+        if (words[i - 1].lemma == "," && words[i].tag == Tag::Not && words[i + 1].tag == Tag::Participle &&
+            asciiLower(words[i + 1].surface) == words[i + 1].lemma &&
+            (words[i + 2].tag == Tag::Pronoun || words[i + 2].tag == Tag::Determiner) &&
+            becomesVerb(words[i + 1], lexicon))
+            words[i + 1].form = EnglishForm::Base;
+}
+
 // "people who smoke and drink": what they do
 void findDeedsBehindWho(Words& words, const Lexicon& lexicon)
 {
@@ -692,6 +758,8 @@ void simplifyComposed(Tokens& tokens)
         sayWhoFeels(tokens, i);
         leaveToOutBehindHelp(tokens, i);
         leaveOutWhomItTook(tokens, i);
+        sayWhatIsPlanned(tokens, i);
+        putRemarkFirst(tokens, i);
     }
 }
 
@@ -713,6 +781,8 @@ void reviewComposed(Words& words, const Lexicon& lexicon)
     findPointedThings(words, lexicon);
     findPeople(words, lexicon);
     findDeedsBehindWho(words, lexicon);
+    findDeedsOfMade(words, lexicon);
+    findAvoidedDeeds(words, lexicon);
     repeatWhatMakesSo(words, lexicon);
     sayDeniedPartLast(words);
 }

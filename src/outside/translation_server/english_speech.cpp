@@ -59,11 +59,11 @@ void findProposal(Tokens& tokens, std::size_t i)
     if (!begins)
         return;
     if (at(tokens, i) == "why" && at(tokens, i + 1) == "do" && at(tokens, i + 2) == "not" &&
-        at(tokens, i + 3) == "we" && tokens.back().lower == "?") {
+        at(tokens, i + 3) == "we" && !tokens.back().isWord) {
         join(tokens, i, 4, "let's");
         tokens.back().lower = ".";
     } else if (at(tokens, i) == "why" && at(tokens, i + 1) == "do" && at(tokens, i + 2) == "not" &&
-               at(tokens, i + 3) == "you" && tokens.back().lower == "?" &&
+               at(tokens, i + 3) == "you" && !tokens.back().isWord &&
                !isOneOf(at(tokens, i + 4), {"like", "know", "want", "believe", "understand", "care", "love",
                                             "remember", "trust", "need", "agree", "ever", "have", "see"})) {
         join(tokens, i, 4, "why not");
