@@ -285,7 +285,11 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
         read.say(read.group.progressive ? turn->progressive() : *turn);
         return;
     }
-    if (text.ends_with(u"のある")) { // "becomes binding": 拘束力を持つように
+    if (isOneOf(verb.lemma, {"look", "seem"}) && word.surface.starts_with(u"old") && read.object.empty() &&
+        read.subject && read.subject->person) { // "He looks older"
+        read.say(Predicate::of(u"見える", "v1"));
+        read.adverbials.push_back(degree.add(u"老けて", word.number));
+    } else if (text.ends_with(u"のある")) { // "becomes binding": 拘束力を持つように
         read.adverbials.push_back(degree.add(text.substr(0, text.size() - 3) + u"を持つように", word.number));
     } else if (isOneOf(verb.lemma, {"taste", "smell"}) && read.object.empty()) { // "smells wonderful"
         const Text quality = adjectiveText(word).text();
@@ -295,15 +299,19 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
                !isOneOf(word.lemma, {"fast", "slow", "quick"})) { // "goes dark"
         read.adverbials.push_back(degree.add(state.stemForm(), word.number));
         read.predicate = Predicate::of(u"なる", "v5r");
-    } else if (const Text seen = verb.lemma == "look" && read.object.empty() && !state.isVerb()
+    } else if (const Text seen = isOneOf(verb.lemma, {"look", "sound"}) && read.object.empty() && !state.isVerb()
                                      ? seemingly(word, state.stemForm())
                                      : Text();
                !seen.empty()) {
-        read.say(Predicate::of(u"見える", "v1"));
+        read.say(Predicate::of(verb.lemma == "sound" ? u"聞こえる" : u"見える", "v1"));
         read.adverbials.push_back(degree.add(seen, word.number));
-    } else if (isOneOf(verb.lemma, {"look", "seem"}) && text.ends_with(u"ている")) {
+    } else if (isOneOf(verb.lemma, {"look", "seem", "sound"}) && text.ends_with(u"ている")) {
         read.adverbials.push_back({text + u"ように", word.number}); // "looks angry"
-    } else if (isOneOf(verb.lemma, {"look", "seem"}) && text.ends_with(u'た')) {
+        if (verb.lemma == "sound")
+            read.say(Predicate::of(u"聞こえる", "v1"));
+    } else if (isOneOf(verb.lemma, {"look", "seem", "sound"}) && text.ends_with(u'た')) {
+        if (verb.lemma == "sound")
+            read.say(Predicate::of(u"聞こえる", "v1"));
         read.adverbials.push_back(
             {text.substr(0, text.size() - 1) + u"ているように", word.number}); // "looks tired"
     } else {

@@ -836,7 +836,8 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
                 : u"");
         !place.empty()) {
         const bool isThere =
-            verb && isAmong(Words::BeingSomewhere, verb->lemma); // "hang the clothes outside"
+            verb && (isAmong(Words::BeingSomewhere, verb->lemma) || // "hang the clothes outside"
+                     isOneOf(verb->lemma, {"bring", "take", "move", "carry", "run", "go", "come"}));
         read.adverbials.push_back({place + (isThere ? u"に" : u"で"), words[at++].number});
         return true;
     }

@@ -338,10 +338,11 @@ bool Grammar::readPartOfWhole(NounPhrase& phrase)
     if (share.empty())
         return false;
     const EnglishWord& part = words[at];
+    const bool areThings = isWord("them", 2) && !speaksOfPeople(); // "tried three coats and bought none of them"
     at += hasOf ? 2 : 1;
     phrase = nounPhrase(true);
     const bool isNone = part.lemma == "none";
-    phrase.pieces.add(u"の").add(isNone && phrase.person ? Text(u"誰も") : share, part.number);
+    phrase.pieces.add(u"の").add(isNone && phrase.person && !areThings ? Text(u"誰も") : share, part.number);
     phrase.negative = phrase.negative || isNone;
     if (part.lemma == "half")
         phrase.head = part.lemma;

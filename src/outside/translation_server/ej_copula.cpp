@@ -144,7 +144,8 @@ bool wasVisited(const std::vector<EnglishWord>& words)
         if (isOneOf(words[i].lemma, {"here", "there", "abroad", "overseas"}) && words[i - 1].tag == Tag::Be &&
             words[i - 1].form == EnglishForm::Participle)
             return std::ranges::none_of(words, [](const EnglishWord& word) {
-                return word.lemma.starts_with("since") || isOneOf(word.lemma, {"for", "all", "long", "wish"});
+                return word.lemma.starts_with("since") || word.lemma.starts_with("for ") ||
+                       isOneOf(word.lemma, {"for", "all", "long", "wish"});
             });
     return false;
 }
@@ -467,10 +468,15 @@ void Grammar::readBehindCopula(Clause& read, int excess)
             read.predicate = Predicate::of(reaction, reaction == u"驚く"             ? "v5k"
                                                      : reaction.ends_with(u"受ける") ? "v1"
                                                                                      : "vs");
+    const bool isOfPlace = // "It's lovely here", "It's too loud in here"
+        isOneOf(peek() ? words[at].lemma : std::string(), {"here", "there", "in here", "in there", "out there"}) &&
+        atClauseEnd(1) &&
+        isOneOf(before, {"loud", "bright", "lovely", "beautiful", "nice", "boring", "safe", "freezing", "pretty",
+                         "peaceful", "busy", "dangerous", "lonely", "great", "wonderful", "dusty", "dirty"});
     const bool isWeather = read.subject && read.subject->head == "it" &&
-                           isOneOf(before, {"cold",   "hot",    "warm",  "cool",   "sunny", "dark",   "late",
+                           (isOfPlace || isOneOf(before, {"cold",   "hot",    "warm",  "cool",   "sunny", "dark",   "late",
                                             "light",  "early",  "windy", "cloudy", "foggy", "humid",  "muggy",
-                                            "chilly", "stuffy", "rainy", "quiet",  "noisy", "crowded"});
+                                            "chilly", "stuffy", "rainy", "quiet",  "noisy", "crowded"}));
     if (isWeather) {
         read.subject.reset();
         if (before == "cold" && excess == NoWord)
@@ -973,7 +979,12 @@ void Grammar::readExistence(Clause& read)
             place.list.back().text.back() = u'に';
     const bool isSomebody = // "a few people", "a lot of children"
         isPeople || isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
-    read.predicate = isSensed ? Predicate::of(u"する", "vs-i") : beingThere(lives(thing) || isSomebody);
+    const bool isMeat = // "some cold chicken", but "a chicken"
+        isOneOf(thing.head, {"chicken", "fish", "lamb", "turkey", "duck", "salmon", "tuna", "shrimp", "crab"}) &&
+        std::ranges::none_of(words, [](const EnglishWord& word) {
+            return isOneOf(word.lemma, {"a", "an", "one", "pond", "river", "sea", "lake", "tank", "garden", "yard"});
+        });
+    read.predicate = isSensed ? Predicate::of(u"する", "vs-i") : beingThere((lives(thing) && !isMeat) || isSomebody);
     read.subject = std::move(thing);
 }
 

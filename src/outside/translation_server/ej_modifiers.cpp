@@ -383,8 +383,15 @@ bool Grammar::isPutThere() const
         verb == &words[0] && verb->tag == Tag::Verb && verb->form == EnglishForm::Base &&
         std::none_of(verb + 1, &words[at],
                      [](const EnglishWord& word) { return word.tag == Tag::Preposition; });
+    const bool isDoneThere = // "ate the cake outside", but "checked the temperature outside"
+        verb && verb->tag == Tag::Verb && atClauseEnd(1) &&
+        isOneOf(verb->lemma, {"eat", "play", "have", "hold", "move", "bring", "take", "carry", "drink", "read",
+                              "smoke", "celebrate", "spend", "meet", "finish"}) &&
+        std::none_of(verb, &words[at], [](const EnglishWord& word) { return word.tag == Tag::Coordinator; }) &&
+        !isOneOf(earlier(1).lemma, {"temperature", "weather", "world", "noise", "people", "person", "air", "light",
+                                    "area", "space", "traffic", "toilet", "wall"});
     return isOneOf(words[at].lemma, {"inside", "outside"}) && verb &&
-           (isOrdered || isAmong(Words::BeingSomewhere, verb->lemma));
+           (isOrdered || isDoneThere || isAmong(Words::BeingSomewhere, verb->lemma));
 }
 
 // The Japanese noun depends on what it is of.

@@ -359,9 +359,10 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                      [](const EnglishWord& word) { return word.tag == Tag::Modal; });
     const bool isAskedFor = // "ask me for help when you need it"
-        verb.lemma == "ask" && std::any_of(&verb, words.data() + at, [](const EnglishWord& word) {
-            return (word.tag == Tag::Preposition && word.lemma == "for") || word.tag == Tag::To;
-        }); // "ask him to call when he is back"
+        isOneOf(verb.lemma, {"ask", "tell", "remind"}) &&
+        std::any_of(&verb, words.data() + at, [&](const EnglishWord& word) {
+            return (word.lemma == "for" && verb.lemma == "ask") || word.tag == Tag::To;
+        }); // "tell him to call when he is back"
     const bool asksWhen = is(Tag::Subordinator) && isWord("when") && !isOnceSo &&
                           isAmong(Words::Asking, verb.lemma) && read.object.empty() && !isAskedFor &&
                           !read.group.passive && beginsNoun(1); // "shows when it was made"

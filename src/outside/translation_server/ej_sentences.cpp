@@ -36,7 +36,8 @@ bool isDativeVerb(const Text& verb)
 Text objectParticle(const Clause& read)
 {
     if (const Text object = read.object.text();
-        object.ends_with(u"何も") || object.ends_with(u"誰も") || object.ends_with(u"何でも"))
+        object.ends_with(u"何も") || object.ends_with(u"誰も") || object.ends_with(u"何でも") ||
+        object.ends_with(u"どれも"))
         return u""; // "does nothing": 何もしない
     if (read.predicate && read.complement.empty() && read.predicate->plain().starts_with(u"でき") &&
         read.group.verb && read.group.verb->lemma == "do") // "can't do it"
@@ -1162,6 +1163,34 @@ static Text jointAtStart(const std::string& lemma, const Text& joint, const Styl
     return lemma == "but" ? u"しかし、" : lemma == "or" ? u"または、" : u"";
 }
 
+// Whether what follows ", but" and ", and" has a form that no verb before it has: it isn't what the same one does.
+static bool beginsOrder(const std::vector<EnglishWord>& words, std::size_t at)
+{
+    if (at < 3 || at + 1 >= words.size() || words[at - 2].lemma != "," ||
+        !isOneOf(words[at - 1].lemma, {"but", "and"}))
+        return false;
+    const EnglishWord& verb = words[at];
+    const bool isDenied = verb.tag == Tag::Do && words[at + 1].tag == Tag::Not;
+    const bool isBare = verb.form == EnglishForm::Base &&
+                        (isDenied || (words[at - 1].lemma == "but" &&
+                                      (verb.tag == Tag::Verb || verb.surface == u"be")));
+    const bool isPast = // or may be so
+        isOneOf(verb.lemma.substr(0, verb.lemma.find(' ')),
+                {"put", "cut", "hit", "set", "shut", "hurt", "quit", "split", "let", "read", "cost", "spread",
+                 "beat", "burst", "come", "run", "become"});
+    if (!isBare || isPast)
+        return false;
+    bool hasVerb = false;
+    for (std::size_t i = 0; i + 2 < at; ++i) {
+        const EnglishWord& word = words[i];
+        if (word.tag == Tag::Modal || (word.tag == Tag::To && words[at - 1].lemma == "and") ||
+            (isFinite(word) && word.tag != Tag::Be && word.form == EnglishForm::Base))
+            return false;
+        hasVerb = hasVerb || isFinite(word);
+    }
+    return hasVerb;
+}
+
 // "and", "but" between clauses
 void Grammar::readJoint(Draft& draft)
 {
@@ -1281,6 +1310,8 @@ void Grammar::readJoint(Draft& draft)
              (is(Tag::Verb) || is(Tag::Be) || (is(Tag::Do) && is(Tag::Not, 1))) && !modal.empty() &&
              words[at].form == EnglishForm::Base && mainActor == "you")
         draft.hasSubject = false; // "You can have the cake, but leave some for me": a request
+    else if (kind == EnglishKind::Normal && beginsOrder(words, at))
+        draft.hasSubject = false; // "The road is open, but mind the holes"
     else if (!modal.empty() && is(Tag::Verb) && words[at].form == EnglishForm::Base) {
         VerbGroup shared; // "must check it as soon as it arrives and report any defects"
         shared.modal = modal;

@@ -167,7 +167,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "everyone nobody "
      "no_one who "
      "mother father electrician technician dealer plumber mechanic specialist professional expert pharmacist "
-     "neighbor colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "
+     "neighbor neighbour colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "
      "representative sales_representative resident tenant visitor guest participant inspector supervisor "
      "waiter nurse policeman farmer singer player driver conductor clerk cashier guard receptionist steward "
      "pilot patient owner manager boss staff crew customer_service son daughter brother sister husband wife "

@@ -213,8 +213,11 @@ Pieces Grammar::nounText(const EnglishWord& word) const
                   "fall",   "run",  "start",   "stop",    "open",   "close", "require", "consist",
                   "depend", "vary", "differ",  "mean",    "appear", "seem",  "become",  "get",
                   "go",     "make", "help",    "show",    "allow",  "use"});
-    if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
-        !actsFirst && !speaksOfPeople() && !actsLikePeople(words, word))
+    const bool areThings = // "They cost too much": no people do that
+        &word == words.data() && deed < words.data() + words.size() && deed->tag == Tag::Verb &&
+        isOneOf(deed->lemma, {"cost", "fit", "taste", "smell", "weigh", "contain", "melt", "suit", "expire"});
+    if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) &&
+        (areThings || (!speaks && !actsFirst && !speaksOfPeople() && !actsLikePeople(words, word))))
         return {u"それら", word.number};
     if (word.lemma == "them" && word.tag == Tag::Pronoun && &word != words.data() &&
         !hasWording("them", 0, style) && (meansPeople(words, word) || arePeople(word)))

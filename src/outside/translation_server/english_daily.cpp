@@ -244,12 +244,46 @@ void findWorkers(Words& words, const Lexicon& lexicon)
     }
 }
 
-// "The day after tomorrow is a holiday": the day itself
+// "The day after tomorrow is a holiday", "This year has been hard": the time itself
 void findDaysAsSubjects(Words& words, const Lexicon& lexicon)
 {
-    if (words.size() > 2 && words[0].tag == Tag::Adverb && words[1].tag == Tag::Be &&
-        isOneOf(words[0].lemma, {"the day after tomorrow", "the day before yesterday"}))
-        becomes(words[0], Tag::Noun, WordClass::Noun, lexicon);
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        const bool isFirst = i == 0 || words[i - 1].tag == Tag::Punctuation || words[i - 1].tag == Tag::Coordinator;
+        const bool isSaid = words[i + 1].tag == Tag::Be
+                                ? words[i + 2].tag != Tag::Pronoun && words[i + 2].tag != Tag::There // "Today is he …"
+                                : words[i + 1].tag == Tag::Have && words[i + 2].tag == Tag::Be;
+        if (isFirst && isSaid && words[i].tag == Tag::Adverb &&
+            isOneOf(words[i].lemma,
+                    {"the day after tomorrow", "the day before yesterday", "this year", "this month", "this week",
+                     "this summer", "this winter", "this spring", "this autumn", "this morning", "this afternoon",
+                     "this evening", "tonight", "every day"}))
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+    }
+}
+
+// "The food there is good": what it is like, not what there is
+void findPlacesOfSubjects(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        if (words[i].lemma != "there" || words[i].tag != Tag::There || words[i - 1].tag != Tag::Noun ||
+            words[i + 1].tag != Tag::Be)
+            continue;
+        std::size_t first = i - 1, quality = i + 2;
+        while (first > 0 && (words[first - 1].tag == Tag::Determiner || words[first - 1].tag == Tag::Adjective ||
+                             words[first - 1].tag == Tag::Noun))
+            --first;
+        while (quality < words.size() &&
+               (words[quality].tag == Tag::Adverb || words[quality].tag == Tag::Not))
+            ++quality;
+        const bool isQuality = quality < words.size() && (words[quality].tag == Tag::Adjective ||
+                                                          words[quality].tag == Tag::Participle ||
+                                                          words[quality].tag == Tag::Ing);
+        const bool isWhole = quality + 1 >= words.size() ||
+                             (words[quality + 1].tag != Tag::Noun && words[quality + 1].tag != Tag::Adjective);
+        const bool isSubject = first == 0 || words[first - 1].tag != Tag::Preposition; // "In summer there are"
+        if (isQuality && isWhole && isSubject)
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+    }
 }
 
 // "is busy cooking": 料理で忙しい
@@ -439,6 +473,7 @@ void reviewDaily(Words& words, const Lexicon& lexicon)
     findPastsByTime(words);
     findWorkers(words, lexicon);
     findDaysAsSubjects(words, lexicon);
+    findPlacesOfSubjects(words, lexicon);
     findOccupiedPeople(words, lexicon);
     findPaintedColors(words, lexicon);
     findComingDeeds(words);

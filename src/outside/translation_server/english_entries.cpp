@@ -447,6 +447,15 @@ bool isNounHere(const Row& row)
     const auto& [choice, tokens, first, count, next] = row;
     const bool isLimit = // "expenses up to $3,000"
         next + 1 < tokens.size() && tokens[next + 1].lower == "to";
+    const bool isAsked = // "Does this bus stop near the hospital?"
+        first > 1 && isOneOf(tokens[first - 2].lower, {"does", "did", "will", "do"}) &&
+        isOneOf(tokens[first - 1].lower, {"this", "the", "that", "your", "these"}) &&
+        isOneOf(tokens[next - 1].lower, {"stop", "run", "start", "leave", "work", "close", "open", "end"}) &&
+        (next == tokens.size() || !tokens[next].isWord ||
+         isOneOf(tokens[next].lower, {"at", "near", "here", "there", "in", "outside", "by", "on", "anywhere", "for",
+                                      "from", "before", "after", "close", "every", "tomorrow", "today", "all"}));
+    if (isAsked)
+        return false;
     const bool isPriced = // "each unit costs five dollars"
         next < tokens.size() && isNumber(tokens[next].lower) &&
         isOneOf(tokens[next - 1].lower, {"costs", "weighs", "lasts", "holds", "seats"});

@@ -270,11 +270,16 @@ void findPlaces(Words& words, const Lexicon& lexicon)
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
 }
 
-// "It's five degrees outside"
+// "It's five degrees outside", "The children are outside"
 void findOutside(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i + 1 < words.size(); ++i)
-        if (isOneOf(words[i].lemma, {"outside", "inside"}) && words[i].tag == Tag::Preposition &&
+        if (isOneOf(words[i].lemma, {"outside", "inside"}) && words[i].tag != Tag::Adverb &&
+            (words[i - 1].tag == Tag::Be || (words[i - 1].tag == Tag::Not && i > 1 && words[i - 2].tag == Tag::Be) ||
+             (words[0].tag == Tag::Be && !hasVerbBeforeMark(words, 1) && words[i - 1].tag == Tag::Noun)) &&
+            (endsClause(words, i + 1) || words[i + 1].tag == Tag::Adverb || words[i + 1].tag == Tag::Preposition))
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+        else if (isOneOf(words[i].lemma, {"outside", "inside"}) && words[i].tag == Tag::Preposition &&
             (words[i - 1].tag == Tag::Adjective
                  ? isSaidOf(words, i - 1) && words[i + 1].tag == Tag::Subordinator // "dark outside when …"
                  : endsClause(words, i + 1) &&

@@ -47,6 +47,42 @@ void findHabits(Words& words, const Lexicon& lexicon)
         used.tag = Tag::Verb;
         used.form = EnglishForm::Past;
         to.tag = Tag::To;
+        for (std::size_t also = i + 4; also < words.size() && !isMark(words[also]); ++also)
+            if (words[also - 1].lemma == "and" && words[also].tag == Tag::Verb &&
+                words[also].form == EnglishForm::Base) // "used to lie in the grass and look at the clouds"
+                words[also].form = EnglishForm::Past;
+    }
+}
+
+// "When I was small, my mother would sing to me", "would read to us every night": what was done again and again
+void findRepeatedDeeds(Words& words)
+{
+    const bool isSupposed = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"if", "wish", "unless", "say", "think", "tell", "know", "hope", "promise", "?",
+                                    "believe", "ask", "expect", "wonder", "decide", "sure", "whether", "fear",
+                                    "worry", "would like", "would rather", "without", "imagine", "feel", "that"});
+    });
+    if (isSupposed)
+        return;
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& verb = words[i + 1];
+        if (words[i].lemma != "would" || words[i].tag != Tag::Modal || verb.tag != Tag::Verb ||
+            verb.form != EnglishForm::Base || isOneOf(verb.lemma, {"like", "love", "prefer", "hate", "want"}))
+            continue;
+        bool wasThen = false;
+        for (std::size_t time = 0; time + 1 < words.size(); ++time) {
+            const bool isOther = isOneOf(words[i - 1].lemma, {"i", "you", "it", "this", "that"});
+            wasThen = wasThen || (!isOther && isOneOf(words[time].lemma, {"every", "often", "sometimes"})) ||
+                      isOneOf(words[time].lemma, {"as a child", "every time"});
+            if (!isOneOf(words[time].lemma, {"when", "until", "while", "whenever", "after", "before"}))
+                continue;
+            for (std::size_t past = time + 1; past < words.size() && past != i && !isMark(words[past]); ++past)
+                wasThen = wasThen || (isFinite(words[past]) && words[past].form == EnglishForm::Past);
+        }
+        if (!wasThen)
+            continue;
+        verb.form = EnglishForm::Past;
+        leaveOut(words, i);
     }
 }
 
@@ -937,16 +973,26 @@ void findPasts(Words& words)
     }
 }
 
-// "She's the one who broke it": the person
+// "She's the one who broke it", "My brother is the tall one with the beard": the person
 void findTheOne(Words& words, const Lexicon& lexicon)
 {
-    for (std::size_t i = 1; i + 1 < words.size(); ++i)
-        if (words[i - 1].lemma == "the" && words[i].lemma == "one" && words[i + 1].lemma == "who") {
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        std::size_t the = i - 1;
+        while (the > 0 && words[the].tag == Tag::Adjective)
+            --the;
+        const bool isSomebody =
+            the > 1 && words[the - 1].tag == Tag::Be && words[i + 1].tag == Tag::Preposition &&
+            (isOneOf(words[the - 2].lemma, {"i", "you", "he", "she", "who"}) ||
+             (words[the - 2].tag == Tag::Noun &&
+              (words[the - 2].isPerson || lexicon.verbSenses().isOf(words[the - 2].lemma, "Person"))));
+        if (words[the].lemma == "the" && words[i].lemma == "one" &&
+            (isSomebody || (the + 1 == i && words[i + 1].lemma == "who"))) {
             words[i].tag = Tag::Noun;
             words[i].lemma = "person";
             words[i].isPerson = true;
             words[i].choices = choicesAs(WordClass::Noun, "person", lexicon);
         }
+    }
 }
 
 // "doesn't talk much", "the more confused I became", "left the office earlier than usual"
@@ -1134,6 +1180,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findVerbsOfClauses(words);
     splitNounWithVerb(words, lexicon);
     findHabits(words, lexicon);
+    findRepeatedDeeds(words);
     findPlans(words, lexicon);
     findSurePlans(words);
     findOtherParty(words, lexicon);

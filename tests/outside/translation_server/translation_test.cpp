@@ -4119,6 +4119,37 @@ TEST(EnglishToJapanese, ReadsCommonWordsInEverydaySentences)
 }
 
 // When, where, with whom and with what: the small words of a sentence, and the particle that each gives.
+TEST(EnglishToJapanese, TakesCommonWordsAsTheirSurroundingsMeanThem)
+{
+    const struct
+    {
+        std::string_view english, japanese;
+    } cases[] = {
+        {"The food there is amazing.", "そこの食べ物は驚くべきである。"},
+        {"My daughter is outside.", "私の娘は外にいる。"},
+        {"We ate the cake outside.", "私たちは外でケーキを食べた。"},
+        {"When I was small, my mother would sing to me.", "私が小さかったとき、私の母は私に歌った。"},
+        {"We used to lie in the grass and look at the clouds.", "私たちは以前草に横たわって、雲を見た。"},
+        {"The road is open again, but pay attention to the holes.",
+         "道はまた開いているが、穴に注意を払ってください。"},
+        {"It's cheap, and it keeps well.", "それは安くて、よくもつ。"},
+        {"Tell him to call me when he gets home.", "彼が家に着いたら、私に電話するように彼に言ってください。"},
+        {"My brother is the tall one with the beard.", "私の兄はひげを生やした背が高い人である。"},
+        {"Does this bus stop near the hospital?", "このバスは病院の近くで止まるか？"},
+        {"How many of you are coming?", "何人が来るか？"},
+        {"It's too loud in here.", "ここはうるさすぎる。"},
+        {"This year has been hard.", "今年は大変であった。"},
+        {"I've been here for a while.", "私はしばらくここにいる。"},
+        {"Can I stay the night?", "泊まれるか？"},
+        {"The drawer won't move.", "引き出しは動かない。"},
+        {"There's some cold chicken in the fridge.", "冷蔵庫に冷たい鶏肉がある。"},
+        {"He looks older than me.", "彼は私より老けて見える。"},
+        {"She had too much to drink.", "彼女は飲みすぎた。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 TEST(EnglishToJapanese, GivesEveryPrepositionTheParticleOfItsVerbAndNoun)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
