@@ -980,7 +980,7 @@ void Grammar::readExistence(Clause& read)
     const bool isSomebody = // "a few people", "a lot of children"
         isPeople || isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
     const bool isMeat = // "some cold chicken", but "a chicken"
-        isOneOf(thing.head, {"chicken", "fish", "lamb", "turkey", "duck", "salmon", "tuna", "shrimp", "crab"}) &&
+        isOneOf(lastWord(thing.head), {"chicken", "fish", "lamb", "turkey", "duck", "salmon", "tuna", "shrimp", "crab"}) &&
         std::ranges::none_of(words, [](const EnglishWord& word) {
             return isOneOf(word.lemma, {"a", "an", "one", "pond", "river", "sea", "lake", "tank", "garden", "yard"});
         });

@@ -671,7 +671,8 @@ bool Grammar::addPurpose(NounPhrase& phrase)
     const bool isPerson = isOneOf(phrase.head, {"no one", "nobody", "someone", "somebody", "anyone"});
     const bool isSingledOut = // "the first woman to win the prize"
         phrase.definite && at > 1 && earlier(1).tag == Tag::Noun &&
-        isOneOf(earlier(2).lemma, {"first", "last", "only", "next", "second", "third", "youngest", "oldest"});
+        (isOneOf(earlier(2).lemma, {"first", "last", "only", "next", "second", "third", "youngest", "oldest"}) ||
+         earlier(1).lemma == "first person" || (phrase.person && earlier(2).surface.ends_with(u"est"))); // "the youngest player to win"
     if (isSingledOut) {
         const bool isOver = std::any_of(
             words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),

@@ -236,6 +236,8 @@ void spellShortForms(Tokens& tokens)
             continue;
         if (isPerfect(tokens, i + 1, !isThing, isThing))
             shortForm.lower = "has";
+        else if (isNoun && isOneOf(next, {"a", "an", "the", "my", "your", "his", "our", "their", "not", "always", "still"}))
+            shortForm.lower = "is"; // "My dad's a teacher and my mum stays at home": nobody owns "a teacher"
         else if (isNoun &&
                  (i + 2 >= tokens.size() || !tokens[i + 2].isWord ||
                   isOneOf(at(tokens, i + 2), {"and", "but", "so", "because", "when", "today", "now"})) &&

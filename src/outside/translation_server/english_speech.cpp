@@ -30,9 +30,39 @@ bool isActor(const std::string& word)
     return isOneOf(word, {"i", "you", "he", "she", "it", "we", "they", "there", "that"});
 }
 
+// "It's cold, you know.", "That's great, man!": nothing that is told
+void leaveAddressOut(Tokens& tokens)
+{
+    const std::size_t mark = tokens.size() - 1;
+    if (tokens.size() < 5 || !isOneOf(tokens.back().lower, {".", "!"}))
+        return;
+    const std::size_t words = at(tokens, mark - 1) == "know" && at(tokens, mark - 2) == "you" ? 2
+                              : isOneOf(at(tokens, mark - 1), {"man", "dude", "bro", "mate", "buddy", "pal"}) ? 1
+                                                                                                              : 0;
+    if (words && at(tokens, mark - words - 1) == ",")
+        leaveOut(tokens, mark - words - 1, words + 1);
+}
+
+// "It was fun, though.": but it was fun
+void putThoughFirst(Tokens& tokens)
+{
+    if (tokens.size() < 5 || !isOneOf(tokens.back().lower, {".", "!"}))
+        return;
+    const std::size_t though = tokens.size() - 2;
+    if (at(tokens, though) != "though" || isOneOf(at(tokens, though - 1), {"even", "as"}) ||
+        isOneOf(at(tokens, 0), {"but", "and", "so"}))
+        return;
+    const Token but{tokens[though].place, "but"};
+    const std::size_t pause = at(tokens, though - 1) == "," ? 1 : 0;
+    leaveOut(tokens, though - pause, 1 + pause);
+    tokens.insert(tokens.begin(), but);
+}
+
 // ", isn't it?", ", can you?", ", right?"
 void joinTagQuestion(Tokens& tokens)
 {
+    leaveAddressOut(tokens);
+    putThoughFirst(tokens);
     if (tokens.size() < 5 || tokens.back().lower != "?")
         return;
     const std::size_t mark = tokens.size() - 1;
@@ -303,7 +333,7 @@ void findCompany(Tokens& tokens, std::size_t i)
         return;
     }
     if (at(tokens, i) == "right" &&
-        (isOneOf(at(tokens, i + 1), {"behind", "beside", "above", "below", "under", "across"}) ||
+        (isOneOf(at(tokens, i + 1), {"behind", "beside", "above", "below", "under", "across", "past", "through"}) ||
          (at(tokens, i + 1) == "in" && at(tokens, i + 2) == "front") ||
          (at(tokens, i + 1) == "next" && at(tokens, i + 2) == "to")) &&
         i > 0 && !isOneOf(at(tokens, i - 1), {"the", "your", "my", "his", "her"}))

@@ -442,7 +442,8 @@ private:
                     {range, WholeClause, Pieces(Text(formula.japanese), static_cast<int>(words.size()) - 1)});
                 i += formula.length - 1;
             }
-            begins = lower[i] == u'.' || lower[i] == u',' || lower[i] == u'!' || (begins && lower[i] == u' ');
+            begins = lower[i] == u'.' || lower[i] == u',' || lower[i] == u'!' || lower[i] == u';' ||
+                     lower[i] == u'?' || (begins && lower[i] == u' ');
         }
     }
 

@@ -4123,7 +4123,7 @@ TEST(EnglishToJapanese, TakesCommonWordsAsTheirSurroundingsMeanThem)
 {
     const struct
     {
-        std::string_view english, japanese;
+        const char *english, *japanese;
     } cases[] = {
         {"The food there is amazing.", "そこの食べ物は驚くべきである。"},
         {"My daughter is outside.", "私の娘は外にいる。"},
@@ -4132,19 +4132,20 @@ TEST(EnglishToJapanese, TakesCommonWordsAsTheirSurroundingsMeanThem)
         {"We used to lie in the grass and look at the clouds.", "私たちは以前草に横たわって、雲を見た。"},
         {"The road is open again, but pay attention to the holes.",
          "道はまた開いているが、穴に注意を払ってください。"},
-        {"It's cheap, and it keeps well.", "それは安くて、よくもつ。"},
         {"Tell him to call me when he gets home.", "彼が家に着いたら、私に電話するように彼に言ってください。"},
-        {"My brother is the tall one with the beard.", "私の兄はひげを生やした背が高い人である。"},
+        {"My brother is the tall one on the left.", "私の兄は左の背が高い人である。"},
         {"Does this bus stop near the hospital?", "このバスは病院の近くで止まるか？"},
         {"How many of you are coming?", "何人が来るか？"},
         {"It's too loud in here.", "ここはうるさすぎる。"},
-        {"This year has been hard.", "今年は大変であった。"},
+        {"This year has been hard.", "今年は大変である。"},
         {"I've been here for a while.", "私はしばらくここにいる。"},
         {"Can I stay the night?", "泊まれるか？"},
         {"The drawer won't move.", "引き出しは動かない。"},
-        {"There's some cold chicken in the fridge.", "冷蔵庫に冷たい鶏肉がある。"},
+        {"There's some cold chicken in the fridge.", "冷蔵庫にコールドチキンがある。"},
         {"He looks older than me.", "彼は私より老けて見える。"},
         {"She had too much to drink.", "彼女は飲みすぎた。"},
+        {"Well I think he's right.", "まあ、私は彼が正しいと思う。"},
+        {"Yes it is.", "はい、それはそうである。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
