@@ -465,11 +465,59 @@ public:
 
     void mend() const
     {
-        static_cast<void>(sayWordInFull() || sayHelperInFull() || sayEndInFull() || nameWhatIsMeant());
+        static_cast<void>(spellAsUsual() || sayWordInFull() || sayHelperInFull() || sayEndInFull() ||
+                          nameWhatIsMeant());
     }
 
 private:
     void say(std::u16string_view text) const { mendings.push_back({word.place, Text(text)}); }
+
+    // 行く事, 出来ない, 食べて見る; バスがくる: words that are written otherwise as a rule
+    bool spellAsUsual() const
+    {
+        static constexpr std::u16string_view formal[][2] = {
+            {u"事", u"こと"}, {u"為", u"ため"}, {u"筈", u"はず"}, {u"様", u"よう"}, {u"訳", u"わけ"}};
+        static constexpr std::u16string_view words[][2] = {
+            {u"何故", u"なぜ"}, {u"直ぐ", u"すぐ"},     {u"迄", u"まで"},   {u"それ程", u"それほど"},
+            {u"又", u"また"},   {u"一寸", u"ちょっと"}, {u"其の", u"その"}, {u"未だ", u"まだ"}};
+        static constexpr std::u16string_view predicates[][2] = {
+            {u"出来る", u"でき"}, {u"有る", u"あ"}, {u"居る", u"い"}, {u"無い", u"な"}};
+        static constexpr std::u16string_view helpers[][2] = {{u"見る", u"み"},
+                                                             {u"貰う", u"もら"},
+                                                             {u"呉れる", u"くれ"},
+                                                             {u"仕舞う", u"しま"},
+                                                             {u"置く", u"お"}};
+        std::u16string_view usual = besideIn(words, word.surface);
+        if (usual.empty() && word.is("名詞") && word.detail == "非自立")
+            usual = besideIn(formal, word.surface);
+        if (!usual.empty()) {
+            say(usual);
+            return true;
+        }
+        const bool isOfDegree = word.surface == u"位" && i > 0 && // これ位, 五分位, but 三位
+                                (list[i - 1].detail == "代名詞" || list[i - 1].detail2 == "助数詞");
+        if (isOfDegree) {
+            say(u"くらい");
+            return true;
+        }
+        if (word.form.empty())
+            return false;
+        usual = besideIn(predicates, word.base);
+        if (usual.empty() && isBehindTe && list[i - 1].detail == "接続助詞") // but 写真で見る
+            usual = besideIn(helpers, word.base);
+        if (hasSurface(list, i, {u"無く"}) && hasSurface(list, i + 1, {u"とも"})) // 親は無くとも子は育つ
+            return false;
+        std::size_t stem = word.base.size() - 1;
+        if (usual.empty() && word.inflection.starts_with("カ変") && word.detail == "自立" && !isBehindTe &&
+            (word.surface[0] == u'き' || word.surface[0] == u'く' || word.surface[0] == u'こ')) {
+            usual = u"来";
+            stem = 1;
+        }
+        if (usual.empty())
+            return false;
+        say(Text(usual) + word.surface.substr(std::min(stem, word.surface.size())));
+        return true;
+    }
 
     // めっちゃ, 旦那, わかんない: words that writing has others for
     bool sayWordInFull() const

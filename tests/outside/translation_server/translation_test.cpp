@@ -4035,6 +4035,11 @@ TEST(JapaneseToEnglish, ReadsWhateverEndsTheSentence)
         {"世界から取り残されるだけなので。", "It is just left behind from the world."},
         {"慌てたりはしない。", "I do not panic."},
         {"彼は来るだろうし。", "He will probably come."},
+        {"誰もいなかったのだ。", "There was nobody."},
+        {"雨が降るとしても、試合はある。", "Even if it rains, there is a match."},
+        {"彼が忙しいんだったら、私が行く。", "If he is busy, I will go."},
+        {"電車で行く事にしました。", "I decided to go by train."},
+        {"苦情がたくさんきた。", "Many complaints came."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
