@@ -107,6 +107,7 @@ constexpr Manners manners[] = {{"afraid", u"怖がる", "v5r"},
                                {"brave", u"勇気を出す", "v5s"},
                                {"honest", u"正直に言う", "v5u"},
                                {"good", u"良い子にする", "vs"},
+                               {"on time", u"時間通りに来る", "vk"},
                                {"late", u"遅れる", "v1"}};
 
 const Manners* mannersOf(const std::string& quality)
@@ -148,6 +149,15 @@ bool wasVisited(const std::vector<EnglishWord>& words)
                        isOneOf(word.lemma, {"for", "all", "long", "wish"});
             });
     return false;
+}
+
+// "Be a good friend", but not "wants to be a friend"
+bool ordersToBe(const Clause& read, const std::vector<EnglishWord>& words, std::size_t at)
+{
+    std::size_t be = std::min(at, words.size() - 1);
+    while (be > 0 && words[be].tag != Tag::Be)
+        --be;
+    return read.imperative && words[be].tag == Tag::Be && (be == 0 || words[be - 1].tag != Tag::To);
 }
 
 // What it is: a noun, which takes である.
@@ -419,7 +429,8 @@ void Grammar::readCopula(Clause& read)
         if (isEnd) // "but the gloves are not": そうではない
             read.complement = {u"そう", earlier(1).number};
         const bool isSomebody =
-            read.subject && (lives(*read.subject) || isOneOf(read.subject->head, {"nobody", "no one"}));
+            ordersToBe(read, words, at) ||
+            (read.subject && (lives(*read.subject) || isOneOf(read.subject->head, {"nobody", "no one"})));
         Pieces* place = read.adverbials.empty() ? nullptr : &read.adverbials.back();
         const bool isHere = place && earlier(1).tag == Tag::Adverb &&
                             place->text().ends_with(u'で') && // "is at school"
@@ -481,6 +492,11 @@ void Grammar::readBehindCopula(Clause& read, int excess)
         read.subject.reset();
         if (before == "cold" && excess == NoWord)
             read.predicate = Predicate(u"寒", Predicate::Kind::Adjective);
+    }
+    if (read.predicate && read.predicate->kindOf() == Predicate::Kind::Copula && !read.complement.empty() &&
+        ordersToBe(read, words, at - 1)) { // "Be a good friend": 良い友人になってください
+        read.adverbials.push_back(std::exchange(read.complement, {}).add(u"に"));
+        read.say(Predicate::of(u"なる", "v5r"));
     }
     Clause rest;
     readRest(rest, nullptr, false);
@@ -873,7 +889,8 @@ bool Grammar::readPlace(Clause& read)
                 read.adverbials.back().add(u"も");
             read.adverbials.back().add(placeOfBeing()).add(u"も", joint);
         }
-        read.predicate = beingThere(read.subject && lives(*read.subject) && !areThings);
+        read.predicate = beingThere(ordersToBe(read, words, at) ||
+                                    (read.subject && lives(*read.subject) && !areThings));
     } else if (isWord("that") && beginsNoun(1) && endsAsSubject(1) && read.subject &&
                !read.subject->pronoun) { // "The problem is that we have no money"
         ++at;
@@ -1196,9 +1213,30 @@ bool Grammar::readLiking(Clause& read)
         read.predicate = stateOf(adjective);
         return true;
     }
+    if (isWord("as") && is(Tag::Adjective, 1) && isWord("as", 2) && isWord("possible", 3)) {
+        read.adverbials.push_back({u"できるだけ", words[at].number}); // "Be as calm as possible"
+        const std::size_t behind = ++at + 3;
+        const Manners* manners = read.imperative ? mannersOf(words[at].lemma) : nullptr;
+        read.verbWord = words[at].number;
+        read.predicate = manners ? Predicate::of(Text(manners->japanese), manners->grammar) : stateOf(words[at]);
+        if (read.imperative && !read.predicate->isVerb())
+            read.predicate = Predicate::of(read.predicate->stemForm() + u"する", "vs");
+        at = behind;
+        return true;
+    }
     const Liking* liking = likingAt();
     if (!liking)
         return readIntention(read);
+    if (const Manners* manners = read.imperative ? mannersOf(words[at].lemma) : nullptr) {
+        read.verbWord = words[at++].number; // "Don't be afraid of the dog": 怖がらないでください
+        const int of = words[at++].number;
+        read.object = (is(Tag::Ing) ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces);
+        read.object.add({}, of);
+        if (isOneOf(wordOf(read.verbWord).lemma, {"angry", "mad", "nice", "kind", "mean", "rude"}))
+            read.objectTo(u"に");
+        read.say(Predicate::of(Text(manners->japanese), manners->grammar));
+        return true;
+    }
     const bool isTask = read.subject && read.subject->person && !read.negative && read.group.modal.empty() &&
                         !isAmong(Words::Party, read.subject->head) && read.subject->head != "you";
     const EnglishWord* task = wordBehind(2);
@@ -1664,7 +1702,7 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
         if (other.predicate)
             read.adverbials.push_back(finish(other, Ending::Attributive).add(u"より", than));
     }
-    const bool isEmpty = !read.subject || read.subject->head == "it";
+    const bool isEmpty = read.subject ? read.subject->head == "it" : !read.imperative;
     static constexpr std::pair<std::string_view, std::u16string_view> manners[] = {
         {"easy", u"やす"}, {"simple", u"やす"}, {"hard", u"にく"}, {"difficult", u"にく"}};
     const std::string quality = read.verbWord == NoWord ? std::string() : wordOf(read.verbWord).lemma;
@@ -1694,13 +1732,22 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
         read.verbWord = action.verbWord;
         return false;
     }
+    if (read.imperative && excess == NoWord && !isAction && isOneOf(quality, {"careful", "sure"})) {
+        read.adverbials.push_back(quality == "careful" // "Be careful that it doesn't fall": 落ちないように
+                                      ? finish(action, Ending::Attributive).add(u"ように")
+                                      : finish(action, Ending::Nominal).add(u"を"));
+        read.say(Predicate::of(quality == "careful" ? u"注意する" : u"確認する", "vs"));
+        return false;
+    }
     Pieces done = finish(action, excess == NoWord ? Ending::Nominal : Ending::Attributive);
     if (isEmpty && excess != NoWord) // "it is too early to decide"
         read.subject.reset();
     if (isEmpty && excess == NoWord)
         read.subject = NounPhrase{std::move(done)};
     else
-        read.adverbials.push_back(done.add(excess == NoWord ? u"に" : u"には"));
+        read.adverbials.push_back(done.add(excess != NoWord   ? u"には"
+                                           : read.imperative ? u"を" // "Don't be afraid to ask"
+                                                             : u"に"));
     return false;
 }
 

@@ -669,11 +669,20 @@ bool Grammar::addPurpose(NounPhrase& phrase)
         return true;
     }
     const bool isPerson = isOneOf(phrase.head, {"no one", "nobody", "someone", "somebody", "anyone"});
+    const std::string &last = earlier(1).lemma, &before = at > 1 ? earlier(2).lemma : last;
+    const bool isAlone = // "the first to arrive", "the last one to know"
+        at > 1 && (((last == "first" || last == "last") && before == "the") ||
+                   isOneOf(last, {"first one", "last one", "first person", "last person"}) ||
+                   (isOneOf(last, {"one", "person"}) && isOneOf(before, {"first", "last"})));
     const bool isSingledOut = // "the first woman to win the prize"
-        phrase.definite && at > 1 && earlier(1).tag == Tag::Noun &&
-        (isOneOf(earlier(2).lemma, {"first", "last", "only", "next", "second", "third", "youngest", "oldest"}) ||
-         earlier(1).lemma == "first person" || (phrase.person && earlier(2).surface.ends_with(u"est"))); // "the youngest player to win"
+        isAlone ||
+        (phrase.definite && at > 1 && earlier(1).tag == Tag::Noun &&
+         (isOneOf(before, {"first", "last", "only", "next", "second", "third", "youngest", "oldest"}) ||
+          (phrase.person && earlier(2).surface.ends_with(u"est")))); // "the youngest player to win"
     if (isSingledOut) {
+        if (isAlone && !is(Tag::Be, 1))
+            phrase.pieces =
+                Pieces(last.starts_with("last") || before == "last" ? u"最後の人" : u"最初の人", earlier(1).number);
         const bool isOver = std::any_of(
             words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
             [](const EnglishWord& word) { return isFinite(word) && word.form == EnglishForm::Past; });

@@ -1299,7 +1299,7 @@ void Grammar::readJoint(Draft& draft)
         draft.hasSubject = false;
     }
     close(draft, ending);
-    if (begins && !draft.text.empty() && !draft.text.text().ends_with(u'、'))
+    if (begins && !draft.text.empty() && !draft.text.text().ends_with(u'、') && !joint.starts_with(u'。'))
         draft.text.add(u"、");
     if (hadVerb || begins || !draft.text.empty())
         draft.text.add(std::move(joint), word.number);

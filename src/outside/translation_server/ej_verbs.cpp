@@ -581,7 +581,8 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
     } else if (following == Tag::Ing) { // "is waiting for two hours": no thing that waits
         group.progressive = true;
     } else if (following != Tag::Be) {
-        readAskedSubject(read);
+        if (!read.imperative) // "Be a good friend"
+            readAskedSubject(read);
         if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && (is(Tag::Verb, 2) || is(Tag::Do, 2))) {
             at += 2; // "What are you going to do?"
             placeAskedFor(read);

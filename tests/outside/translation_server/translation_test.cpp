@@ -1175,6 +1175,11 @@ TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
     const std::pair<const char*, const char*> cases[] = {
         {"She's lost her keys.", "彼女は鍵をなくした。"},
         {"They're not gonna like it.", "彼らはそれが好きではない。"},
+        {"Be a good friend.", "良い友人になってください。"},
+        {"Be as calm as you can.", "できるだけ静かにしてください。"},
+        {"Don't be afraid to ask for help.", "助けを求めることを怖がらないでください。"},
+        {"Don't be afraid of the dog.", "犬を怖がらないでください。"},
+        {"She is always the last to leave.", "彼女はいつも出る最後の人である。"},
         {"You guys gonna be late.", "あなたは遅れる。"},
         {"I gotta go now.", "私は今行く必要がある。"},
         {"I like him 'cause he is kind.", "彼が親切であるため、私は彼が好きである。"},
