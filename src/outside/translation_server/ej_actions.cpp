@@ -984,6 +984,10 @@ bool Grammar::readMaking(Clause& read)
         read.verbWord = action.number;
         return true;
     }
+    if (action.lemma == "feel" && !done.adverbials.empty() && done.object.empty() && done.complement.empty()) {
+        read.complement = done.adverbials.front(); // "made him feel safe": 彼を安全に感じさせた
+        done.adverbials.erase(done.adverbials.begin());
+    }
     read.adopt(done);
     read.say(done.predicate->causative());
     read.verbWord = action.number;

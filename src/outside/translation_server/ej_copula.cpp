@@ -1255,7 +1255,9 @@ bool Grammar::readLiking(Clause& read)
     read.verbWord = words[at++].number;
     const int joint = words[at++].number;
     Pieces thing;
-    if (isWord("what")) { // "proud of what we achieved": 達成したこと
+    if (beginsQuestion() && !(isWord("what") && beginsNoun(1))) { // "worried about what will happen"
+        thing = askedClause();
+    } else if (isWord("what")) { // "proud of what we achieved": 達成したこと
         const int what = words[at++].number;
         hasGap = true;
         thing = finish(clause(), Ending::Attributive).add(u"こと", what);
@@ -1729,6 +1731,13 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
         read.adopt(action);
         read.say(Predicate(action.predicate->plain() + u"ことができ", Predicate::Kind::Ichidan));
         read.negative = !read.negative;
+        read.verbWord = action.verbWord;
+        return false;
+    }
+    if (read.imperative && excess == NoWord && isAction && quality == "sure" && action.predicate) {
+        read.adverbials.insert(read.adverbials.begin(), {u"必ず", read.verbWord}); // "be sure to tell us"
+        read.adopt(action);
+        read.say(*action.predicate);
         read.verbWord = action.verbWord;
         return false;
     }

@@ -1201,8 +1201,8 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         read.past = false;
         return true;
     }
-    if (asked == "you" && modal == "want to" && isToReader &&
-        !read.past) { // "Do you want to save it?": 保存しますか
+    if (asked == "you" && modal == "want to" && isToReader && !read.past && // but "want to know a secret"
+        !isOneOf(group.verb->lemma, {"know", "live", "hear", "learn", "marry", "become", "die", "work"})) { // "Do you want to save it?": 保存しますか
         read.subject.reset();
         read.predicate = Predicate(read.predicate->stemForm(), Predicate::Kind::Polite);
         return true;

@@ -405,8 +405,31 @@ static void separateGreeting(Tokens& tokens)
     tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(name), {tokens[name].place, ",", false});
 }
 
+// "I am hungry, said the boy": the boy said.
+static void putSpeakerFirst(Tokens& tokens)
+{
+    constexpr std::size_t Longest = 4; // "the little old woman"
+    for (std::size_t i = 1; i + 1 < tokens.size(); ++i) {
+        const bool isSpoken = isOneOf(tokens[i - 1].lower, {",", "?", "!"}) &&
+                              isOneOf(tokens[i].lower, {"said", "asked", "answered", "replied", "cried",
+                                                        "shouted", "whispered", "thought", "exclaimed"});
+        if (!isSpoken ||
+            !isOneOf(at(tokens, i + 1), {"the", "a", "an", "my", "his", "her", "their", "our", "one"}))
+            continue;
+        std::size_t end = i + 2;
+        while (end < tokens.size() && tokens[end].isWord)
+            ++end;
+        if (end - i - 2 == 0 || end - i - 2 > Longest)
+            continue;
+        const auto verb = tokens.begin() + static_cast<std::ptrdiff_t>(i);
+        std::rotate(verb, verb + 1, tokens.begin() + static_cast<std::ptrdiff_t>(end));
+        i = end;
+    }
+}
+
 void simplifySpeech(Tokens& tokens)
 {
+    putSpeakerFirst(tokens);
     separateGreeting(tokens);
     joinTagQuestion(tokens);
     shortenExclamation(tokens);
