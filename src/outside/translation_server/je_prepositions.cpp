@@ -838,6 +838,8 @@ std::optional<Text> toolPreposition(const NounUse& use)
     if (noun.particle == "まで" && noun.head && isOneOf(verb, {"wait", "wait for", "store", "keep"}) &&
         (noun.head->action || isEvent)) // 発車までお待ちください
         return u"until";
+    if (noun.particle == "で" && isOneOf(base, {"真ん中", "中央"})) // 道の真ん中で転ぶ
+        return u"in";
     if (noun.particle == "で" && isMishap)
         return u"because of";
     if (noun.particle == "で" && isEvent)

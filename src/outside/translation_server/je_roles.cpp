@@ -164,7 +164,8 @@ bool Grammar::readPurpose(Nominal& noun)
     if (!isParticle("の") || !aim || aim->base != "ため" || aim->predicate)
         return false;
     const JapaneseWord* last = lastPredicate();
-    const bool isReason = !isParticle("に", 2) && last && !last->ending.request && !last->ending.imperative;
+    const bool isOfThing = isParticle("の", 2); // 初心者のための本
+    const bool isReason = !isParticle("に", 2) && !isOfThing && last && !last->ending.request && !last->ending.imperative;
     at += 2;
     int ignored = NoWord;
     (void)readParticle(ignored);
@@ -180,7 +181,7 @@ bool Grammar::readPurpose(Nominal& noun)
                                                 "確認", "準備", "保護", "保全", "向上", "対策", "参考"};
     const auto ends = [&](std::string_view kind) { return noun.head->base.ends_with(kind); };
     const bool isCause = std::ranges::any_of(causes, ends), isGoal = std::ranges::any_of(aims, ends);
-    noun.particle = isCause || (!isGoal && (isReason || isHindrance)) ? "のため" : "のために";
+    noun.particle = isCause || (!isGoal && !isOfThing && (isReason || isHindrance)) ? "のため" : "のために";
     noun.particleWord = aim->number;
     arguments.push_back(std::move(noun));
     return true;
