@@ -409,33 +409,61 @@ bool Grammar::readWish(Clause& read)
     return true;
 }
 
-// "known the man you're going to marry": which man, and nothing that he does
-bool Grammar::isDescribedThing() const
+// How many things are done or are so before the next mark or joint: "met is" are two, "has been seen" is one.
+std::size_t Grammar::deedsAhead(std::size_t i) const
+{
+    std::size_t deeds = 0;
+    bool wasDeed = false, isComplete = false;
+    for (; peek(i) && !is(Tag::Punctuation, i) && !is(Tag::Coordinator, i) && !is(Tag::Subordinator, i) &&
+           !is(Tag::Relative, i);
+         ++i) {
+        const bool isDeed = isFinite(words[at + i]);
+        deeds += isDeed && (!wasDeed || isComplete) ? 1 : 0;
+        isComplete = isDeed ? is(Tag::Verb, i) : isComplete;
+        wasDeed = isDeed || (wasDeed && (is(Tag::Adverb, i) || is(Tag::Not, i) || is(Tag::Ing, i) ||
+                                         is(Tag::To, i) || is(Tag::Participle, i)));
+    }
+    return deeds;
+}
+
+// "She said the man who sold it was a liar": what he was, and no man whom she said
+bool Grammar::isStatementOfDescribed() const
 {
     std::size_t noun = 0;
     while (is(Tag::Determiner, noun) || is(Tag::Adjective, noun) || is(Tag::Noun, noun))
         ++noun;
+    return noun > 0 && is(Tag::Noun, noun - 1) && is(Tag::Relative, noun) &&
+           isOneOf(words[at + noun].lemma, {"who", "that", "which"}) && deedsAhead(noun + 1) > 1;
+}
+
+// "Everyone who knows him likes him": the last verb tells of everyone
+bool Grammar::isObjectOfDescription(const EnglishWord& verb) const
+{
+    const auto here = words.begin() + (&verb - words.data());
+    return beside(verb, -1).tag == Tag::Relative && (here - words.begin()) > 1 &&
+           std::none_of(words.begin(), here, isFinite) && deedsAhead(0) == 1;
+}
+
+// "known the man you're going to marry": which man, and nothing that he does
+bool Grammar::isDescribedThing() const
+{
+    std::size_t noun = 0;
+    while (is(Tag::Determiner, noun) || is(Tag::Adjective, noun) || is(Tag::Noun, noun) ||
+           (noun > 0 && isWord("of", noun)))
+        ++noun;
     if (noun < 2 || !is(Tag::Noun, noun - 1) || !is(Tag::Pronoun, noun) ||
         !isOneOf(words[at + noun].lemma, {"i", "you", "he", "she", "we", "they"}))
         return false;
-    std::size_t deeds = 0;
-    bool wasDeed = false;
-    for (std::size_t i = noun + 1; peek(i) && !is(Tag::Punctuation, i) && !is(Tag::Coordinator, i) &&
-                                   !is(Tag::Subordinator, i) && !is(Tag::Relative, i);
-         ++i) {
-        const bool isDeed = isFinite(words[at + i]);
-        deeds += isDeed && !wasDeed ? 1 : 0;
-        wasDeed = isDeed || (wasDeed && (is(Tag::Adverb, i) || is(Tag::Not, i) || is(Tag::Ing, i) ||
-                                         is(Tag::To, i) || is(Tag::Participle, i)));
-    }
-    return deeds == 1;
+    return deedsAhead(noun + 1) == 1;
 }
 
 // A clause without "that": "I think this is good", "make sure it is off", "asked if I was tired".
 bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
 {
     const bool isClause = read.object.empty() && !beginsQuestion() && // but "know what time it is"
-                          ((beginsNoun() && endsAsSubject(0) && !isDescribedThing()) ||
+                          ((beginsNoun() && endsAsSubject(0) && !isDescribedThing() &&
+                            !isObjectOfDescription(verb)) ||
+                           isStatementOfDescribed() ||
                            (is(Tag::There) && (is(Tag::Be, 1) || (is(Tag::Modal, 1) && is(Tag::Be, 2)))));
     if (verb.lemma == "feel" && isClause) { // "felt the ground shake": what it did was felt
         std::size_t deed = 0;

@@ -366,6 +366,9 @@ private:
     bool isPutThere() const;
     bool isNotedThere(const NounPhrase&) const;
     bool hasVerbAhead(std::size_t ahead) const;
+    std::size_t deedsAhead(std::size_t ahead) const;
+    bool isStatementOfDescribed() const;
+    bool isObjectOfDescription(const EnglishWord& verb) const;
     bool isMadeBy(const NounPhrase&) const;
     bool namesWhichOne(const NounPhrase&, const EnglishWord& verb) const;
     bool addOfPhrase(NounPhrase&); // where "of" does not say whose: "two cups of coffee"
