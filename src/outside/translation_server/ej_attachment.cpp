@@ -627,7 +627,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
                          });
     if (const VerbFrame* frame =
             verb && !isTaken && !word.modifiesNoun ? frameOf(verb->lemma, word.lemma) : nullptr;
-        frame && !frame->object.empty())
+        frame && !frame->object.empty() &&
+        (word.lemma != "about" || nounParticle(phrase.head, "about").empty())) // "asked a question about it"
         return false; // "notify the buyer of defects"
     if (verb && !isTaken && !word.modifiesNoun) {
         Clause act; // "hang the picture on the wall"

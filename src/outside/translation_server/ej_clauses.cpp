@@ -240,7 +240,15 @@ bool Grammar::tellsInItsTime(const Clause& said) const
 // What somebody says. "She said that she …": Japanese names her once.
 Clause Grammar::saidBy(const Clause& speaker)
 {
+    Pieces first; // "said that if it rained she would stay"
+    if (is(Tag::Subordinator) && isOneOf(words[at].lemma, {"if", "when", "unless", "after", "before", "as long as",
+                                                           "because", "while", "even if"})) {
+        first = subordinateClause().add(u"、");
+        at += isWord(",") ? 1 : 0;
+    }
     Clause said = clause();
+    if (!first.empty())
+        said.front.insert(said.front.begin(), std::move(first));
     if (speaker.past && !speaker.group.perfect && tellsInItsTime(said))
         said.past = false;
     const EnglishWord* saying = speaker.group.verb; // "said she would call when she got home": then she calls
@@ -632,8 +640,9 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
         const EnglishWord& also = words[at++];
         const Pieces first = std::exchange(read.object, {});
         if (readThat(read, verb))
-            read.object =
-                Pieces(first).add(conjunction(also.lemma, BetweenNouns, style), also.number).add(read.object);
+            read.object = Pieces(first)
+                              .add(read.quoted && also.lemma == "and" ? Text(u"、") : conjunction(also.lemma, BetweenNouns, style), also.number)
+                              .add(read.object);
     }
     return true;
 }

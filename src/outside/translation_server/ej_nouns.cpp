@@ -1004,9 +1004,10 @@ bool Grammar::endsAsSubject(std::size_t from) const
         case Tag::Have:
         case Tag::Do:
             return true;
+        case Tag::Relative: // "the shop that sells bikes is"
+            return i > from && isOneOf(word->lemma, {"who", "that", "which"}) && deedsAhead(i + 1) > 1;
         case Tag::Punctuation:
         case Tag::Subordinator:
-        case Tag::Relative:
         case Tag::Coordinator:
             return false;
         case Tag::Determiner: // "know a boy whose father drives a taxi"

@@ -287,6 +287,42 @@ void putRemarkFirst(Tokens& tokens, std::size_t i)
         tokens[first].lower = "however";
 }
 
+// "She said that if it rained she would stay": the condition ends before "she would".
+void separateCondition(Tokens& tokens, std::size_t i)
+{
+    if (i == 0 || !isOneOf(at(tokens, i), {"if", "when", "unless", "after"}) ||
+        !isOneOf(at(tokens, i - 1), {"that", "said", "think", "thought", "say", "says", "know", "knew"}))
+        return;
+    for (std::size_t next = i + 3; next + 1 < tokens.size() && tokens[next].isWord; ++next) {
+        const bool isActorHere = isActor(at(tokens, next)) || at(tokens, next) == "it";
+        if (isActorHere && !isOneOf(at(tokens, next - 1), {"that", "if", "and", "or", "but", "when", "because", "what",
+                                                           "who", "where", "how", "than", "as"}) &&
+            isOneOf(at(tokens, next + 1), {"will", "would", "can", "could", "must", "should", "might", "may", "am",
+                                           "is", "are", "was", "were"}))
+            return static_cast<void>(tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(next),
+                                                   {{tokens[next].place.start, 0}, ",", false}));
+    }
+}
+
+// "Founded in 1920, the firm …", "Surprised by the noise, the cat ran away": being so
+void sayStateAtStart(Tokens& tokens, std::size_t i)
+{
+    const bool isOver = isOneOf(at(tokens, 0), {"founded", "built", "written", "raised"});
+    const bool isFelt =
+        isOneOf(at(tokens, 0), {"surprised", "shocked", "frightened", "scared", "encouraged", "inspired",
+                                "disappointed", "confused", "annoyed", "seen", "surrounded", "tired"});
+    const auto comma = std::ranges::find(tokens, std::string(","), &Token::lower);
+    if (i > 0 || !(isOver || isFelt) || comma == tokens.end() || comma + 1 == tokens.end() ||
+        !isOneOf(at(tokens, 1), {"in", "by", "from", "at", "of", "to", "and", "near"}) || !(comma + 1)->isWord ||
+        isOneOf((comma + 1)->lower, {"and", "or", "but"}))
+        return;
+    const Range place = tokens[0].place;
+    if (isOver)
+        tokens.insert(tokens.begin(), {{place, "having"}, {place, "been"}});
+    else
+        tokens.insert(tokens.begin(), {place, "being"});
+}
+
 bool canBePast(const EnglishWord& word)
 {
     const std::string surface = asciiLower(word.surface);
@@ -709,6 +745,16 @@ void findAvoidedDeeds(Words& words, const Lexicon& lexicon)
             words[i + 1].form = EnglishForm::Base;
 }
 
+// "The people who work there are lazy": where they work, and nothing that there is
+void findPlacesBehindDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i)
+        if (words[i].tag == Tag::There && words[i - 1].tag == Tag::Verb && words[i + 1].tag == Tag::Be &&
+            (words[i + 2].tag == Tag::Adjective || words[i + 2].tag == Tag::Participle) &&
+            (i + 3 == words.size() || words[i + 3].tag != Tag::Noun))
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+}
+
 // "people who smoke and drink": what they do
 void findDeedsBehindWho(Words& words, const Lexicon& lexicon)
 {
@@ -748,6 +794,8 @@ void findPeople(Words& words, const Lexicon& lexicon)
 
 void simplifyComposed(Tokens& tokens)
 {
+    for (std::size_t i = 0; i < tokens.size(); ++i)
+        separateCondition(tokens, i);
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         sayWhatIsDone(tokens, i);
         sayReason(tokens, i);
@@ -760,6 +808,7 @@ void simplifyComposed(Tokens& tokens)
         leaveOutWhomItTook(tokens, i);
         sayWhatIsPlanned(tokens, i);
         putRemarkFirst(tokens, i);
+        sayStateAtStart(tokens, i);
     }
 }
 
@@ -782,6 +831,7 @@ void reviewComposed(Words& words, const Lexicon& lexicon)
     findPeople(words, lexicon);
     findDeedsBehindWho(words, lexicon);
     findDeedsOfMade(words, lexicon);
+    findPlacesBehindDeeds(words, lexicon);
     findAvoidedDeeds(words, lexicon);
     repeatWhatMakesSo(words, lexicon);
     sayDeniedPartLast(words);
