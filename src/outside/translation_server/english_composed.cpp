@@ -323,6 +323,19 @@ void sayStateAtStart(Tokens& tokens, std::size_t i)
         tokens.insert(tokens.begin(), {place, "being"});
 }
 
+// "angry at me and at my brother": at both
+void sayPrepositionOnce(Tokens& tokens, std::size_t i)
+{
+    constexpr std::size_t LongestPhrase = 4; // "at my old friend"
+    const std::string preposition = at(tokens, i + 1);
+    if (!isOneOf(at(tokens, i), {"and", "or"}) || !isOneOf(preposition, {"at", "of", "about", "for", "with"}) ||
+        i + 2 >= tokens.size() || !tokens[i + 2].isWord)
+        return;
+    for (std::size_t first = i; first-- > 0 && tokens[first].isWord && first + LongestPhrase + 1 >= i;)
+        if (at(tokens, first) == preposition && first + 1 < i)
+            return leaveOut(tokens, i + 1, 1);
+}
+
 bool canBePast(const EnglishWord& word)
 {
     const std::string surface = asciiLower(word.surface);
@@ -755,6 +768,28 @@ void findPlacesBehindDeeds(Words& words, const Lexicon& lexicon)
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
 }
 
+// "It's a song that I like": which song; "It's a pity that he left": what is a pity
+void findDescribedIt(Words& words)
+{
+    if (words.size() < 6 || words[0].lemma != "it" || words[1].tag != Tag::Be ||
+        !isOneOf(words[2].lemma, {"a", "an"}))
+        return;
+    const auto that = std::ranges::find(words, std::string("that"), &EnglishWord::lemma);
+    if (that == words.end() || that + 2 >= words.end() || (that - 1)->tag != Tag::Noun ||
+        isOneOf((that - 1)->lemma,
+                {"pity", "shame", "fact", "relief", "surprise", "miracle", "wonder", "mystery", "possibility", "honor",
+                 "coincidence", "thing", "idea", "rule", "secret", "lie", "myth", "sign", "chance", "joke"}))
+        return;
+    const auto last = std::find_if(that, words.end(),
+                                   [](const EnglishWord& word) { return word.tag == Tag::Punctuation; });
+    const bool lacksDoer = isFinite(*(that + 1));
+    const bool lacksThing = (last - 1)->tag == Tag::Verb || (last - 1)->tag == Tag::Participle;
+    if (lacksDoer || lacksThing) {
+        that->tag = Tag::Relative;
+        that->lemma = "which";
+    }
+}
+
 // "people who smoke and drink": what they do
 void findDeedsBehindWho(Words& words, const Lexicon& lexicon)
 {
@@ -809,6 +844,7 @@ void simplifyComposed(Tokens& tokens)
         sayWhatIsPlanned(tokens, i);
         putRemarkFirst(tokens, i);
         sayStateAtStart(tokens, i);
+        sayPrepositionOnce(tokens, i);
     }
 }
 
@@ -831,6 +867,7 @@ void reviewComposed(Words& words, const Lexicon& lexicon)
     findPeople(words, lexicon);
     findDeedsBehindWho(words, lexicon);
     findDeedsOfMade(words, lexicon);
+    findDescribedIt(words);
     findPlacesBehindDeeds(words, lexicon);
     findAvoidedDeeds(words, lexicon);
     repeatWhatMakesSo(words, lexicon);
