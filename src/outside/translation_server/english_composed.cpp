@@ -328,9 +328,10 @@ void sayPrepositionOnce(Tokens& tokens, std::size_t i)
 {
     constexpr std::size_t LongestPhrase = 4; // "at my old friend"
     const std::string preposition = at(tokens, i + 1);
-    if (!isOneOf(at(tokens, i), {"and", "or"}) || !isOneOf(preposition, {"at", "of", "about", "for", "with"}) ||
-        i + 2 >= tokens.size() || !tokens[i + 2].isWord)
-        return;
+    if (!isOneOf(at(tokens, i), {"and", "or"}) || !isOneOf(preposition, {"at", "of", "about", "for"}) ||
+        i + 2 >= tokens.size() || !tokens[i + 2].isWord ||
+        isOneOf(at(tokens, i + 2), {"home", "work", "school", "night", "least", "once", "first", "last", "all"}))
+        return; // "at home and at work"
     for (std::size_t first = i; first-- > 0 && tokens[first].isWord && first + LongestPhrase + 1 >= i;)
         if (at(tokens, first) == preposition && first + 1 < i)
             return leaveOut(tokens, i + 1, 1);
