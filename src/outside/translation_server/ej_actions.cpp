@@ -209,7 +209,8 @@ void Grammar::makeSo(Clause& read, const EnglishWord& verb, const EnglishWord& q
     read.complement = {isDone   ? text + u"状態に"
                        : isLess ? state.attributive().substr(0, state.attributive().size() - 1) +
                                       (less == u"なく" ? u"くなく" : less)
-                                : state.stemForm(),
+                       : state.isVerb() ? state.attributive() + u"ように" // "makes it visible"
+                                        : state.stemForm(),
                        quality.number};
     if (is(Tag::Coordinator) && is(Tag::Adjective, 1) && !isModifier(1)) { // "make it brighter or darker"
         const EnglishWord& joint = words[at];
@@ -870,6 +871,19 @@ bool Grammar::readNews(Clause& read, const EnglishWord& verb)
     return false;
 }
 
+// "had him wash the car": 彼に車を; "got him to help me": 彼に, as it is oneself whom he helps
+static void askSomebody(Clause& read, const Clause& action)
+{
+    const Text self = read.subject ? read.subject->pieces.text() : read.imperative ? u"あなた" : u"";
+    if (action.object.empty() || action.object.text() == self)
+        read.objectTo(u"に");
+    else
+        read.object.add(u"に").add(action.object);
+    read.adopt(action);
+    read.sense = action.sense;
+    read.senseJoint = action.senseJoint;
+}
+
 // "have an electrician check the circuit", "have it checked", "have only three units left"
 bool Grammar::readArranged(Clause& read)
 {
@@ -881,9 +895,7 @@ bool Grammar::readArranged(Clause& read)
         Clause action = clause(false);
         if (!action.predicate)
             return false;
-        read.objectTo(u"に");
-        read.adopt(action);
-        read.object = action.object;
+        askSomebody(read, action);
         read.say(Predicate(action.predicate->te() + u"もらう", Predicate::Kind::Godan));
         read.verbWord = asked;
         return true;

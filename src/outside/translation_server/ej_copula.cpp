@@ -669,6 +669,14 @@ bool Grammar::readIdentity(Clause& read)
         noun.pieces.list.pop_back();
     }
     sayIs(read, std::move(noun.pieces));
+    const auto be = std::find_if(std::make_reverse_iterator(words.begin() + static_cast<std::ptrdiff_t>(at)),
+                                 words.rend(), [](const EnglishWord& word) { return word.tag == Tag::Be; });
+    const bool isOrder = be == words.rend() || be + 1 == words.rend() || (be + 1)->tag != Tag::To ||
+                         (be + 2 != words.rend() && (be + 2)->lemma == "try");
+    if (read.imperative && isOrder) { // "Be a good friend": 良い友人でいる
+        read.complement.add(u"で");
+        read.predicate = beingThere(true);
+    }
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
         at += 2;
@@ -1463,7 +1471,8 @@ bool Grammar::readQuality(Clause& read, int excess)
         const int as = words[at++].number;
         read.adverbials.push_back(simpleNoun().pieces.add(u"のように", as));
     }
-    if (read.imperative && adjective.lemma == "patient") { // しばらくお待ちください
+    if (read.imperative && adjective.lemma == "patient" && read.group.modal.empty() &&
+        earlier(3).tag != Tag::To) { // しばらくお待ちください
         read.adverbials.push_back({u"しばらく", adjective.number});
         read.predicate = Predicate::of(u"待つ", "v5t");
         return true;

@@ -20,6 +20,13 @@ static Predicate naming(const EnglishWord& verb)
 bool Grammar::readName(Clause& read, const EnglishWord& verb, NounPhrase& noun)
 {
     const bool asks = read.object.text() == u"何";
+    if (verb.lemma == "make" && noun.person && noun.pronoun && is(Tag::Noun) && // "made him captain"
+        (words[at].isPerson || isAmong(Words::Person, words[at].lemma) || isOf(words[at], "Person"))) {
+        read.object = std::move(noun.pieces);
+        read.complement = nounPhrase(false).pieces.add(u"に");
+        read.say(Predicate::of(u"する", "vs-i"));
+        return true;
+    }
     const bool isFetched = isOneOf(headBehind(0), {"taxi", "cab", "doctor", "ambulance"}); // "call me a taxi"
     if (!isOneOf(verb.lemma, {"call", "name"}) || isFetched || !(asks || (beginsNoun() && !beginsTime())))
         return false;
@@ -105,6 +112,15 @@ void Grammar::readDailyAmount(Clause& read, const NounPhrase& noun)
         read.times.push_back({u"1" + counterOf(words[at + 1].lemma) + u"に", words[at + 1].number});
         at += 2;
     }
+}
+
+// What one looks up: "You can find the number on the back", but not "find good restaurants"
+static bool isInformation(const EnglishWord& verb, const NounPhrase& noun)
+{
+    return verb.senses && (verb.senses->isOf(noun.head, "Information") ||
+                           verb.senses->isOf(noun.head, "Document") ||
+                           isOneOf(noun.head, {"it", "them", "this", "list", "manual", "setting", "version",
+                                               "status", "instruction", "detail", "price", "code", "date"}));
 }
 
 // "give me the book": whether the noun that was read is who gets the next one
@@ -525,7 +541,7 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
     } else if (verb.lemma == "expect" && noun.person && !is(Tag::To)) {
         read.say(Predicate::of(u"待つ", "v5t").progressive()); // "the hotel is expecting you"
     } else if (verb.lemma == "find" && read.group.modal == "can" && read.subject &&
-               read.subject->head == "you") {
+               read.subject->head == "you" && isInformation(verb, noun)) {
         read.say(Predicate::of(u"確認する", "vs")); // "You can find the number on the back"
     } else if (verb.lemma == "reach" &&
                isOneOf(noun.head, {"them", "it"})) { // "where children cannot reach them"

@@ -213,6 +213,8 @@ void Grammar::readAskedSubject(Clause& read)
     const bool isOrder = read.imperative && earlier(1).tag == Tag::Be && words.back().lemma != "?";
     if (read.subject || read.lacksSubject || !beginsNoun() || read.exists || isOrder) // "Be a good boy"
         return;
+    if (read.imperative && earlier(1).tag == Tag::Be) // "Be a good friend"
+        return;
     const std::string& first = words.front().lemma;
     const bool isNeither = isOneOf(earlier(2).lemma, {"nor", "neither"}); // "Nor did he wait"
     const bool isInverted = isNeither || (words.back().lemma != "?" &&
@@ -536,9 +538,11 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         return false;
     read.negative = read.negative != word.isDenied;
     group.progressive = group.progressive || (group.begun && word.form == EnglishForm::Ing);
-    read.imperative = (!group.begun || read.negative) && group.modal.empty() && !read.subject &&
-                      !read.exists && word.surface.ends_with(u"e") && word.form == EnglishForm::Base &&
-                      word.surface.size() == 2; // "Be careful"
+    const bool isTried = read.imperative && group.modal == "try to"; // "Try to be nice"
+    read.imperative = isTried ||
+                      ((!group.begun || read.negative) && group.modal.empty() && !read.subject &&
+                       !read.exists && word.surface.ends_with(u"e") && word.form == EnglishForm::Base &&
+                       word.surface.size() == 2); // "Be careful"
     takeHelper(read, group);
     if (is(Tag::There) && !read.subject) { // "Is there a discount"
         read.exists = read.question = true;

@@ -745,7 +745,10 @@ Predicate withModal(Text wording, const Predicate& verb, bool negative)
     if (wording.starts_with(u"してもよ"))
         return inflected(verb.te() + wording.substr(2));
     if (wording.starts_with(u"しようと"))
-        return isAct ? inflected(verb.volitional() + wording.substr(3)) : withSign(verb);
+        return isAct ? inflected(verb.volitional() + wording.substr(3))
+               : verb.isVerb()
+                   ? withSign(verb) // "tried to be patient": 忍耐強くなろうとした
+                   : withModal(wording, Predicate::of(verb.stemForm() + u"なる", "v5r"), negative);
     if (wording.starts_with(u"したもの"))
         return Predicate((negative ? verb.negative() : verb).past() + u"もの", Predicate::Kind::Copula);
     if (wording == u"したほうがよい") // しないほうがよい

@@ -330,6 +330,11 @@ void addOpen(Slot& slot, const Token& token, const Text& text, const Lexicon& le
     if (slot.candidates.size() == before)
         addDerived(slot.candidates, lexicon, token.lower, style.splitCompounds);
     preferForms(slot, token.lower);
+    if (isOneOf(token.lower, {"out", "off"}) && lexicon.findUsers(token.lower).empty()) // "ask her out": no thing
+        std::erase_if(slot.candidates, [](const Candidate& candidate) {
+            return candidate.tag == Tag::Noun || candidate.tag == Tag::Verb ||
+                   candidate.tag == Tag::Participle;
+        });
     for (std::size_t i = before; i < slot.candidates.size() && isClosed; ++i)
         slot.candidates[i].cost += 2;
 }
@@ -797,6 +802,8 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
     Slot slot = singleWord(tokens[i], text, lexicon, style, inSentence);
     if (tokens[i].lower == "her" && (i == 0 || !tokens[i - 1].isWord)) // "Her contract ends in March"
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Determiner; });
+    if (tokens[i].lower == "her" && i + 1 < tokens.size() && isOneOf(tokens[i + 1].lower, {"out", "off", "away"}))
+        std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Determiner; });
     const bool isMonth = // "your letter of May 12"
         tokens[i].lower == "may" && i > 0 && text[static_cast<std::size_t>(tokens[i].place.start)] == u'M' &&
         (isOneOf(tokens[i - 1].lower, {"of", "in", "since", "until", "by", "from", "on", "last", "next"}) ||

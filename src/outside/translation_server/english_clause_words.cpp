@@ -635,7 +635,7 @@ void findGivenThings(Words& words, const Lexicon& lexicon)
             words[i - 1].tag == Tag::Pronoun &&
             isOneOf(words[i - 1].lemma, {"me", "us", "him", "her", "them", "you"}) &&
             isOneOf(words[i - 2].lemma, {"bring", "give", "send", "buy", "show", "tell", "write", "lend",
-                                         "serve", "cook", "feed"}) &&
+                                         "serve", "cook", "feed", "ask"}) &&
             !choicesAs(WordClass::Noun, words[i].lemma, lexicon).empty()) {
             words[i].tag = Tag::Noun;
             words[i].choices = choicesAs(WordClass::Noun, words[i].lemma, lexicon);

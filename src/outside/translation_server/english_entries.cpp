@@ -72,6 +72,10 @@ bool isCutOff(const Row& row)
         (isNumber(tokens[next + 1].lower) || isOneOf(tokens[next + 1].lower, {"a", "an"})) &&
         !isOneOf(tokens[first].lower, {"go", "goes", "went", "gone", "going", "come", "comes", "came"}))
         return true;
+    // "Are you going to see her?": nobody goes anywhere yet
+    if (row.headword().starts_with("go to ") && tokens[first].lower == "going" && first > 0 &&
+        choice.entry.wordClass == WordClass::Verb && isOneOf(row.headword(), {"go to see", "go to meet"}))
+        return true;
     // "What are you doing up there?": the place, no "do up"
     if (choice.entry.wordClass == WordClass::Verb && next < tokens.size() &&
         isOneOf(tokens[next - 1].lower, {"up", "down", "over", "out"}) &&

@@ -5,6 +5,8 @@
 #include "outside/translation_server/english_tags.h"
 
 #include <algorithm>
+#include <unordered_map>
+#include <utility>
 
 namespace translation {
 
@@ -136,6 +138,24 @@ bool isDeedOnly(const Tokens& tokens, std::size_t i)
            !beginsObject(tokens, i + 1);
 }
 
+// "dont", "youre": as people type them in a hurry
+void spellHurriedWords(Tokens& tokens)
+{
+    static const std::unordered_map<std::string, std::pair<std::string, std::string>> Full = {
+        {"dont", {"do", "not"}},       {"doesnt", {"does", "not"}},
+        {"didnt", {"did", "not"}},     {"isnt", {"is", "not"}},         {"wasnt", {"was", "not"}},
+        {"arent", {"are", "not"}},     {"werent", {"were", "not"}},     {"havent", {"have", "not"}},
+        {"hasnt", {"has", "not"}},     {"couldnt", {"could", "not"}},   {"wouldnt", {"would", "not"}},
+        {"youre", {"you", "are"}},     {"shouldnt", {"should", "not"}}, {"theyre", {"they", "are"}},
+        {"thats", {"that", "is"}},     {"whats", {"what", "is"}},       {"lotta", {"lot", "of"}},
+        {"coulda", {"could", "have"}}, {"woulda", {"would", "have"}},   {"shoulda", {"should", "have"}}};
+    for (std::size_t i = 0; i < tokens.size(); ++i)
+        if (tokens[i].lower == "dunno")
+            replace(tokens, i, 1, {"do", "not", "know"});
+        else if (const auto full = Full.find(tokens[i].lower); full != Full.end())
+            replace(tokens, i, 1, {full->second.first, full->second.second});
+}
+
 } // namespace
 
 void findSufferedDeeds(Tokens& tokens)
@@ -201,6 +221,7 @@ void spellShortForms(Tokens& tokens)
     spellClippedWords(tokens);
     if (at(tokens, 0) == "please" && at(tokens, 1) == ",") // "Please, sit down"
         leaveOut(tokens, 1, 1);
+    spellHurriedWords(tokens);
     for (std::size_t i = 1; i + 1 < tokens.size(); ++i) {
         Token& shortForm = tokens[i];
         if (shortForm.place.length != 2 || !isOneOf(shortForm.lower, {"is", "'s"}) ||

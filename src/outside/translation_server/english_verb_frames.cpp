@@ -375,6 +375,42 @@ void findReportedPlans(Words& words)
     }
 }
 
+// "made her special", "makes her sick": what she becomes, and nothing of hers
+void findHerQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        const bool isLast = i + 2 == words.size() || words[i + 2].tag == Tag::Punctuation ||
+                            words[i + 2].tag == Tag::Coordinator || words[i + 2].tag == Tag::Preposition ||
+                            words[i + 2].tag == Tag::Subordinator;
+        if (isOneOf(words[i - 1].lemma, {"make", "keep", "drive", "get"}) && words[i].lemma == "her" &&
+            words[i].tag == Tag::Determiner && isLast &&
+            isOneOf(asciiLower(words[i + 1].surface),
+                    {"special", "sick", "mad", "cold", "hot", "wet", "safe", "calm", "quiet", "blind", "alone",
+                     "famous", "free", "rich", "young", "warm", "crazy", "nuts", "ill", "weak", "strong",
+                     "different", "separate", "busy", "awake"}) &&
+            canBe(words[i + 1], WordClass::Adjective, lexicon)) {
+            words[i].tag = Tag::Pronoun;
+            becomes(words[i + 1], Tag::Adjective, WordClass::Adjective, lexicon);
+        }
+    }
+}
+
+// "make him like you", "get her to like me": to be fond of, and no comparison
+void findFondness(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        const bool isPerson = isOneOf(words[i + 1].lemma, {"you", "me", "him", "her", "us", "them"});
+        const bool isMade = isOneOf(words[i - 2].lemma, {"make", "let", "have"}) &&
+                            words[i - 1].tag == Tag::Pronoun && words[i - 1].lemma != "it";
+        const bool isAim = words[i - 1].lemma == "to" && words[i - 2].tag == Tag::Pronoun;
+        if (words[i].surface != u"like" || words[i].tag == Tag::Verb || !isPerson || !(isMade || isAim))
+            continue;
+        becomes(words[i], Tag::Verb, WordClass::Verb, lexicon);
+        if (isAim)
+            words[i - 1].tag = Tag::To;
+    }
+}
+
 } // namespace
 
 void readVerbFrames(Words& words, const Lexicon& lexicon)
@@ -395,6 +431,8 @@ void readVerbFrames(Words& words, const Lexicon& lexicon)
     findDisturbingDeeds(words);
     findReportedPlans(words);
     findPastsAmongPasts(words);
+    findHerQualities(words, lexicon);
+    findFondness(words, lexicon);
 }
 
 } // namespace translation

@@ -69,7 +69,7 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         {"After the meeting we went home.", "会議の後に私たちは帰った。"},
         {"My son wants to be a pilot when he grows up.", "大人になったら、私の息子は操縦士になりたい。"},
         {"The town is bigger than it was ten years ago.", "町は10年前より大きい。"},
-        {"He got his son to wash the car.", "彼は車を息子に洗ってもらった。"},
+        {"He got his son to wash the car.", "彼は息子に車を洗ってもらった。"},
         {"It was careless of him to leave the door open.", "彼はうっかり扉を開けたままにした。"},
         // What is asked for
         {"Do you know what time it is?", "何時かを知っているか？"},
@@ -751,7 +751,7 @@ Windows 10以降を必要とする。
 フィルターがきれいになるまで、これを繰り返してください。
 ソフトウェアを有効にするには、インターネット接続が必要である。
 トレイには250の用紙が入る。
-回路を電気技術者に確認してもらってください。
+電気技術者に回路を確認してもらってください。
 名前を入力すると、システムは見つける。
 ユーザーの最大数に達した。
 外に濡れた服を掛けてください。
@@ -1502,7 +1502,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "先方が規則を破る場合、買主は契約をキャンセルできる。"},
         {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
         {"She finds it hard to get up early.", "彼女は早く起きることを難しいと思う。"},
-        {"She got her husband to paint the kitchen.", "彼女はキッチンを夫に塗ってもらった。"},
+        {"She got her husband to paint the kitchen.", "彼女は夫にキッチンを塗ってもらった。"},
         {"They forced him to sign.", "彼らは彼に署名させた。"},
         {"She gave me a watch.", "彼女は腕時計を私にくれた。"},
         {"Put the books on the shelf.", "本を棚に置いてください。"},
@@ -4132,6 +4132,32 @@ TEST(EnglishToJapanese, ReadsCommonWordsInEverydaySentences)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
+// What somebody tries to be is not so yet, whom one asks does it, and words as they are spoken say the same.
+TEST(EnglishToJapanese, ReadsVerbsInTheFramesOfEverydayTalk)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"I tried to like this book.", "私はこの本が好きになろうとした。"},
+        {"He is trying to be patient.", "彼は忍耐強くなろうとしている。"},
+        {"Try to be a good friend.", "良い友人でいようとしてください。"},
+        {"Be a gentleman.", "紳士でいてください。"},
+        {"Don't be afraid to ask.", "ご遠慮なく尋ねてください。"},
+        {"He got me to help him.", "彼は私に助けてもらった。"},
+        {"I'll have her call you.", "私は彼女にあなたに電話してもらう。"},
+        {"We're gonna be late, and he didnt call.", "私たちは遅れて、彼は電話しなかった。"},
+        {"Are you ever going to tell him?", "彼に伝えるか？"},
+        {"Ask her out and see what she says.", "彼女をデートに誘って"},
+        {"They made him captain.", "彼らは彼を船長にした。"},
+        {"I want to get him to like me.", "私は彼に好んでもらいたい。"},
+        {"My wife left me.", "私の妻は私を捨てた。"},
+        {"She took an interest in music.", "彼女は音楽に興味を持った。"},
+        {"Did he take it the wrong way?", "悪く取"},
+        {"I felt sorry for her.", "私は彼女を気の毒に思った。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_NE(toJapanese(english).find(japanese), std::string::npos)
+            << english << "\n" << toJapanese(english);
 }
 
 // When, where, with whom and with what: the small words of a sentence, and the particle that each gives.
