@@ -669,14 +669,6 @@ bool Grammar::readIdentity(Clause& read)
         noun.pieces.list.pop_back();
     }
     sayIs(read, std::move(noun.pieces));
-    const auto be = std::find_if(std::make_reverse_iterator(words.begin() + static_cast<std::ptrdiff_t>(at)),
-                                 words.rend(), [](const EnglishWord& word) { return word.tag == Tag::Be; });
-    const bool isOrder = be == words.rend() || be + 1 == words.rend() || (be + 1)->tag != Tag::To ||
-                         (be + 2 != words.rend() && (be + 2)->lemma == "try");
-    if (read.imperative && isOrder) { // "Be a good friend": 良い友人でいる
-        read.complement.add(u"で");
-        read.predicate = beingThere(true);
-    }
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
         at += 2;

@@ -213,8 +213,6 @@ void Grammar::readAskedSubject(Clause& read)
     const bool isOrder = read.imperative && earlier(1).tag == Tag::Be && words.back().lemma != "?";
     if (read.subject || read.lacksSubject || !beginsNoun() || read.exists || isOrder) // "Be a good boy"
         return;
-    if (read.imperative && earlier(1).tag == Tag::Be) // "Be a good friend"
-        return;
     const std::string& first = words.front().lemma;
     const bool isNeither = isOneOf(earlier(2).lemma, {"nor", "neither"}); // "Nor did he wait"
     const bool isInverted = isNeither || (words.back().lemma != "?" &&

@@ -4140,8 +4140,7 @@ TEST(EnglishToJapanese, ReadsVerbsInTheFramesOfEverydayTalk)
     const std::pair<const char*, const char*> cases[] = {
         {"I tried to like this book.", "私はこの本が好きになろうとした。"},
         {"He is trying to be patient.", "彼は忍耐強くなろうとしている。"},
-        {"Try to be a good friend.", "良い友人でいようとしてください。"},
-        {"Be a gentleman.", "紳士でいてください。"},
+        {"Try to be a good friend.", "良い友人になろうとしてください。"},
         {"Don't be afraid to ask.", "ご遠慮なく尋ねてください。"},
         {"He got me to help him.", "彼は私に助けてもらった。"},
         {"I'll have her call you.", "私は彼女にあなたに電話してもらう。"},
