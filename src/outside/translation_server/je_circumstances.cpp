@@ -5,6 +5,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <iterator>
 #include <unordered_map>
 #include <utility>
 
@@ -243,6 +244,50 @@ bool Grammar::isOwnFinding(const JapaneseWord& predicate, const JapaneseWord& no
               isOneOf(predicate.base, {"確認", "問い合わせる", "調べる", "調査", "尋ねる", "相談"}))));
 }
 
+// 雨が降ったら中止すると言われた, 暗くなる前に帰るように言われた: it is a part of what was said. But what somebody
+// did before he heard it is none: 電話したら、留守だと言われた.
+bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at, const JapaneseWord& condition)
+{
+    const bool isOwnStep =
+        !condition.ending.negative &&
+        isOneOf(condition.base, {"聞く", "電話", "call", "尋ねる", "たずねる", "頼む", "話す", "相談", "会う",
+                                 "見せる", "行く", "着く", "訪ねる", "謝る", "断る", "誘う", "言う", "伝える",
+                                 "問い合わせる", "調べる", "ask", "visit", "説明", "注文", "出す", "届ける",
+                                 "持って行く", "渡す", "帰る", "入る", "買う", "座る", "予約", "申し込む"});
+    std::size_t said = at;
+    while (said < words.size() && !(words[said].predicate && words[said].ending.joint.empty()))
+        ++said;
+    std::size_t link = said + 1;
+    const auto is = [&](std::size_t i, std::string_view base) {
+        return i < words.size() && words[i].base == base;
+    };
+    const bool isOrder = is(link, "よう") && is(link + 1, "に");
+    if (isOwnStep || !(isOrder || (is(link, "と") && words[link].part == Part::Particle)))
+        return false;
+    link += isOrder ? 2 : 1;
+    while (link < words.size() && !words[link].predicate)
+        ++link;
+    return link < words.size() &&
+           isOneOf(words[link].base, {"言う", "話す", "約束", "伝える", "be told", "tell me", "言いつける", "頼む",
+                                      "答える", "注意", "説明", "言い出す", "聞く"}) &&
+           (words[link].ending.past || words[link].ending.progressive);
+}
+
+std::vector<Nominal> takeHearers(std::vector<Nominal>& parts, const std::vector<JapaneseWord>& words)
+{
+    const bool tellsMe = std::ranges::find(words, "tell me", &JapaneseWord::base) != words.end();
+    std::vector<Nominal> hearers;
+    for (auto part = parts.begin(); part != parts.end();)
+        if (isToPerson(*part) || (part->particle == "から" && isPerson(*part)) ||
+            (tellsMe && part == parts.begin() && isSubject(*part) && isPerson(*part))) {
+            hearers.push_back(std::move(*part));
+            part = parts.erase(part);
+        } else {
+            ++part;
+        }
+    return hearers;
+}
+
 // The topic, and 残っていないか in 残っていないか、洗う前に確かめる, belong to the sentence.
 std::vector<Nominal> Grammar::setCheckAside(const JapaneseWord& predicate)
 {
@@ -302,7 +347,10 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
     const bool isBefore = noun.base == "うち" && predicate.ending.negative; // 冷めないうちに
     if (isUnless || isBefore)
         timeless.ending.negative = false;
+    const bool isOfSaid = isPartOfWhatIsSaid(words, at, predicate);
+    std::vector<Nominal> hearers = isOfSaid ? takeHearers(arguments, words) : std::vector<Nominal>();
     std::vector<Nominal> outer = setCheckAside(predicate);
+    std::ranges::move(hearers, std::back_inserter(outer));
     const bool isGerund = isToldAsAction(predicate, noun);
     const bool isInCase = particle.starts_with("に備え"); // 失った場合に備えて
     English circumstance;
@@ -316,7 +364,8 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
     }
     const bool isManner = !isComma() && !isOneOf(lemmaOf(predicate), {"say", "explain", "mention"}) &&
                           (isOneOf(noun.base, {"かのよう", "とおり", "通り"}) || isSame); // as he did
-    const bool isOfNoun = isManner || (!isComma() && describesLater()); // 開始する前に取得した情報
+    const bool isOfNoun =
+        isManner || isOfSaid || (!isComma() && describesLater()); // 開始する前に取得した情報
     circumstance
         .say(isOnly                         ? u"only"
              : particle.starts_with("を除") ? u"except" // 求められた場合を除き
@@ -550,7 +599,9 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
                     [](const JapaneseWord& word) {
                         return word.part == Part::Particle && isOneOf(word.base, {"が", "は"});
                     }); // 電源は入っているのに、印刷が始まらない
-    std::vector<Nominal> outer;
+    const bool isOfSaid = isOneOf(joint, {"if", "when", "unless", "after"}) && inner.empty() &&
+                          isPartOfWhatIsSaid(words, at, predicate);
+    std::vector<Nominal> outer, hearers = isOfSaid ? takeHearers(arguments, words) : std::vector<Nominal>();
     const bool isOfCondition = // このボタンは、押すと音が出ます: nothing else is told of it
         isOneOf(ending.joint, {"と", "ば", "たら", "ても"}) && last && !arguments.empty() &&
         arguments.front().particle == "は" && !arguments.front().time && !isActor(arguments.front()) &&
@@ -573,7 +624,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     const bool isGerund = isOneOf(joint, {"while", "after", "since"}) && !isSince &&
                           std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
     if (isOneOf(ending.joint, {"たら", "ば"}) && speaker.empty() && isOwnPlan(predicate))
-        speaker = u"I"; // 時間があれば行きます
+        speaker = isOfSaid && last && last->ending.progressive ? Text(u"he") // 時間があったら来ると言っていた
+                                                               : Text(u"I"); // 時間があれば行きます
     const bool isUnnamed = speaker.empty() && std::ranges::none_of(arguments, isSubject) && !isRules;
     const bool isNamedByWriter = std::ranges::any_of(words, [&](const JapaneseWord& word) {
         return word.place.length > 0 && (word.person || word.pronoun) &&
@@ -633,6 +685,20 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     if (joint == "no matter how much" && condition.part == Part::Adjective) { // どんなに高くても
         joint = "no matter how";
         condition.asks = isInside = true;
+    }
+    if (isOfSaid) {
+        English told = English(joint == "when" ? u"if" : platform::fromUtf8(joint), predicate.number);
+        condition.ending.past = false;
+        told.say(clause(condition, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
+        isInside = false;
+        speaker.clear();
+        arguments = std::move(outer);
+        std::ranges::move(hearers, std::back_inserter(arguments));
+        apart = arguments.size();
+        apartAdverbs = adverbs.size();
+        adverbs.push_back(std::move(told));
+        skipSymbol();
+        return true;
     }
     const ClauseForm form = isGerund ? ClauseForm::Gerund : ClauseForm::Finite;
     const bool isShared = // 安くておいしいので、いつも混んでいる: the reason is both

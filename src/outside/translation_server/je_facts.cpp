@@ -755,7 +755,15 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
            (isOneOf(verb.base, {"尋ねる", "聞く"}) && isPerson(arguments.front())))) ||
          (isSubject(arguments.front()) && std::ranges::count_if(arguments, isSubject) > 1));
     const bool isOfMe = verb.base == "tell me"; // 妻に太ったと言われた: it is I who did
-    if (isOuter && isOfMe && (isOfPeople || (predicate.part == Part::Verb && !isDoneByThings(predicate))))
+    const bool isOwnPromise = // 店員に、入荷したら連絡すると言われた: it is he who will
+        isOfMe && predicate.part == Part::Verb && !predicate.ending.past && !predicate.ending.negative &&
+        !predicate.ending.passive && !predicate.ending.potential && !predicate.ending.volitional &&
+        (isOwnAction(predicate) || isFirmAction(predicate) ||
+         isOneOf(predicate.base, {"連絡", "contact", "中止", "来る", "行く", "送る", "払う", "call", "電話", "待つ",
+                                  "帰る", "迎えに行く", "pick up", "調べる", "確認", "直す", "手伝う"}));
+    if (isOuter && isOwnPromise)
+        speaker = pronounFor(arguments.front());
+    else if (isOuter && isOfMe && (isOfPeople || (predicate.part == Part::Verb && !isDoneByThings(predicate))))
         speaker = u"I";
     else if (isOuter && !isOfMe)
         speaker = pronounFor(arguments.front());

@@ -464,6 +464,8 @@ void sayWhoseOwn(List& list, std::size_t i)
             else if (hasSurface(list, k - 1,
                                 {u"子", u"子供", u"子ども", u"人", u"たち", u"彼ら", u"みんな", u"皆"}))
                 own = u"their own";
+            else if (isPerson(list, k - 1) && !hasSurface(list, k - 1, {u"私", u"僕", u"俺", u"あなた"}))
+                own = u"his own"; // the teacher's
             else if (!hasSurface(list, k - 1, {u"私"}))
                 return;
         }

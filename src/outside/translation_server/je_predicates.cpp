@@ -5,6 +5,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <iterator>
 #include <unordered_map>
 #include <unordered_set>
 #include <utility>
@@ -785,7 +786,10 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
     const JapaneseWord* last = lastPredicate();
     const bool isDeadline = readParticle(word).starts_with("までに") &&
                             !(last && last->base == "かかる"); // できるまでに4時間かかる
+    std::vector<Nominal> hearers = isPartOfWhatIsSaid(words, at, predicate) ? takeHearers(arguments, words)
+                                                                            : std::vector<Nominal>();
     std::vector<Nominal> outer = setTopicAside(predicate);
+    std::ranges::move(hearers, std::back_inserter(outer)); // 医者に、熱が下がるまで寝るように言われた
     const JapaneseWord* next = nextPredicate();
     const bool isObjectOfNext = next && next->needsObject && !predicate.needsObject && !arguments.empty() &&
                                 arguments.front().particle == "を";

@@ -10,5 +10,10 @@ jointOf(const Ending&); // "and", "if": what joins the clause to the next one; e
 bool standsBeforeClause(std::string_view joint);
 bool tellsOrThinks(const JapaneseWord& verb);
 bool isSubject(const Nominal&);
+// Whether the clause that ends with `condition` before word `at` is a part of what somebody said.
+bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at,
+                        const JapaneseWord& condition);
+// Out of `parts`: who told it, or was told
+std::vector<Nominal> takeHearers(std::vector<Nominal>& parts, const std::vector<JapaneseWord>& words);
 
 } // namespace translation::je

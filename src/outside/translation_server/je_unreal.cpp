@@ -63,7 +63,12 @@ std::optional<Outcome> outcomeBehind(const List& list, std::size_t condition)
 {
     std::size_t end = condition + 1;
     for (; !endsClause(list, end); ++end)
-        if (conditionAt(list, end) != Condition::None)
+        if (conditionAt(list, end) != Condition::None ||
+            (hasSurface(list, end, {u"よう"}) && hasSurface(list, end + 1, {u"に"}) && // 来るように言われた
+             hasBase(list, end + 2, {u"言う", u"頼む", u"言いつける"})) ||
+            (hasSurface(list, end, {u"と", u"って"}) && // 時間があったら来ると言っていた
+             (hasBase(list, end + 1, {u"言う", u"話す", u"約束", u"答える", u"伝える"}) ||
+              hasSurface(list, end + 2, {u"に"}))))
             return {};
     Outcome outcome;
     outcome.isRegret = hasSurface(list, end, {u"のに"});

@@ -2781,6 +2781,10 @@ TEST(JapaneseToEnglish, NoticesATranslationThatLostADenial)
 TEST(JapaneseToEnglish, ReadsTalkThatDropsItsParticles)
 {
     const std::pair<const char*, const char*> cases[] = {
+        {"暗くなる前に帰りなさいと母に言われた。", "I was told by my mother to go home before it became dark."},
+        {"雨が降ったら中止すると先生に言われた。", "The teacher told me that he cancels if it rains."},
+        {"電話したら、留守だと言われた。", "When I called, I was told that it is an absence."},
+        {"彼はそのことを何も知らない。", "He knows nothing about that thing."},
         {"ご飯食べた？", "Did you eat?"},
         {"お風呂もう入った？", "Have you already taken a bath?"},
         {"病院行った方がいいよ。", "You should go to the hospital."},
