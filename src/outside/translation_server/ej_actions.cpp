@@ -306,6 +306,16 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
                !seen.empty()) {
         read.say(Predicate::of(verb.lemma == "sound" ? u"聞こえる" : u"見える", "v1"));
         read.adverbials.push_back(degree.add(seen, word.number));
+    } else if (verb.lemma == "feel" && read.object.empty() &&
+               (text.ends_with(u'た') || text.ends_with(u'だ'))) { // "feels depressed": 落ち込んでいると
+        read.adverbials.push_back(degree.add(text.substr(0, text.size() - 1) +
+                                                 (text.ends_with(u'た') ? u"ていると" : u"でいると"),
+                                             word.number));
+    } else if (verb.lemma == "feel" && read.object.empty() && !state.isVerb() &&
+               state.kindOf() != Predicate::Kind::Adjective &&
+               (!read.subject || read.subject->person || read.subject->pronoun)) { // "feels lucky": 幸運だと
+        const Text stem = state.stemForm();
+        read.adverbials.push_back(degree.add(stem.substr(0, stem.size() - 1) + u"だと", word.number));
     } else if (isOneOf(verb.lemma, {"look", "seem", "sound"}) && text.ends_with(u"ている")) {
         read.adverbials.push_back({text + u"ように", word.number}); // "looks angry"
         if (verb.lemma == "sound")
@@ -985,7 +995,7 @@ bool Grammar::readMaking(Clause& read)
     Clause done = clause(false);
     if (!done.predicate)
         return false;
-    if (!done.object.empty())
+    if (!done.object.empty() || action.lemma == "feel") // "made me feel special": 私に
         read.adverbials.push_back(std::exchange(read.object, done.object).add(u"に"));
     if (isOneOf(action.lemma, {"look", "seem", "appear"}) && !done.adverbials.empty() &&
         done.object.empty()) {

@@ -684,7 +684,9 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
     const bool isDuration = is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
     const VerbFrame* frame = verb && !isDuration ? frameOf(verb->lemma, words[at].lemma) : nullptr;
     const bool isSum = verb && verb->lemma == "pay" && std::ranges::any_of(read.object.text(), isNumeral);
-    if (frame && !frame->object.empty() && !isSum) // but "paid thirty euros for the shoes"
+    const bool isQuestion = // "asked him questions about it"
+        verb && verb->lemma == "ask" && read.object.text().find(u"質問") != Text::npos;
+    if (frame && !frame->object.empty() && !isSum && !isQuestion) // but "paid thirty euros for the shoes"
         read.objectTo(Text(frame->object));
     const bool isAbout = isWord("about") && !read.object.empty() && frame && frame->phrase == u"を";
     readAdverbial(read, verb);

@@ -414,7 +414,8 @@ void Grammar::readCopula(Clause& read)
         sayIs(read, finish(clause(), Ending::Attributive).add(u"とき", when));
     } else if (readSingledOut(read)) {
         return;
-    } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
+    } else if (isWord("what") && !read.question && // "That is not what I meant", "That's what happened"
+               (beginsNoun(1) || (is(Tag::Verb, 1) && words[at + 1].form != EnglishForm::Base))) {
         sayIs(read, whatClause());
     } else if (beginsNoun()) {
         if (readIdentity(read))

@@ -1300,7 +1300,7 @@ Pieces Grammar::relativeClause()
         leaveActorOut(details, outer);
         const auto main = std::ranges::find_if(words, isFinite);
         const bool isHabit = // "have a dog that barks whenever someone comes": then it barks
-            isOneOf(main->lemma, {"have", "know", "be", "own"}) &&
+            main != words.end() && isOneOf(main->lemma, {"have", "know", "be", "own"}) &&
             main < words.begin() + static_cast<std::ptrdiff_t>(at);
         addTimeInside(details, isHabit);
         if (!is(Tag::Coordinator) || !is(Tag::Relative, 1))

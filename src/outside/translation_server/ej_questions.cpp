@@ -386,7 +386,8 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
     const bool isOpen =
         verb.lemma == "care" || // "don't care what people think", "talk about what we would do"
         (is(Tag::Modal, 2) && isOneOf(peek(2) ? words[at + 2].lemma : "", {"would", "should"}));
-    const bool isNamed = beginsNoun(1) || is(Tag::Be, 1); // "do what you like", "ate what was left"
+    const bool isNamed = // "do what you like", "ate what was left", "wear what fits you"
+        beginsNoun(1) || is(Tag::Be, 1) || (is(Tag::Verb, 1) && words[at + 1].form != EnglishForm::Base);
     if (isWord("what") && !isAmong(Words::Asking, verb.lemma) && isNamed && !isOpen) {
         read.object = whatClause();
         return true;

@@ -91,9 +91,12 @@ Text Grammar::finalText(const Clause& read, const Predicate& predicate) const
     const bool noun = predicate.kindOf() == Predicate::Kind::Copula;
     if (read.imperative && read.object.empty() && predicate.plain() == u"歓迎する")
         return u"ようこそ"; // "welcome to Tokyo"
-    if (read.imperative && noun && !style.imperativeAsStatement && kind == EnglishKind::Normal) // "Be a man"
-        return predicate.plain().substr(0, predicate.plain().size() - 1) +
-               (read.negative ? u"にならないでください" : u"でいてください");
+    const bool isNoun = // "Be a man", "Don't be the last one"
+        read.predicate->kindOf() == Predicate::Kind::Copula && read.predicate->te().ends_with(u'で');
+    if (read.imperative && isNoun && !style.imperativeAsStatement && kind == EnglishKind::Normal) {
+        const Text so = read.predicate->te();
+        return so.substr(0, so.size() - 1) + (read.negative ? u"にならないでください" : u"でいてください");
+    }
     if (read.imperative && !style.imperativeAsStatement && kind == EnglishKind::Normal)
         return read.predicate->plain().ends_with(u"ない") ? read.predicate->plain() + u"でください"
                : read.negative ? read.predicate->negative().plain() + u"でください"
@@ -1427,6 +1430,9 @@ void Grammar::readClause(Draft& draft)
 static void compareOnce(Pieces& text)
 {
     constexpr std::u16string_view More = u"より";
+    for (std::size_t i = 1; i < text.list.size(); ++i) // "If it rains, then …"
+        if (text.list[i - 1].text.ends_with(u'、') && text.list[i].text.starts_with(u'、'))
+            text.list[i].text.erase(0, 1);
     for (std::size_t i = 1; i < text.list.size(); ++i)
         if (text.list[i - 1].text.ends_with(More) && text.list[i].text.starts_with(More))
             text.list[i].text.erase(0, More.size());

@@ -56,7 +56,8 @@ Text Grammar::thisDay(std::size_t ahead) const
     if (!isWord("this", ahead) || !peek(ahead + 1))
         return {};
     if (const std::string& day = peek(ahead + 1)->lemma;
-        day.ends_with("day") && isTime(day) && !isOneOf(day, {"day", "yesterday", "today"}))
+        day.ends_with("day") && isTime(day) && !isOneOf(day, {"day", "yesterday", "today"}) &&
+        !day.starts_with("every")) // "does this every day"
         return u"今週の" + nounText(words[at + ahead + 1]).text(); // "this Friday"
     return Text(valueFor(days, peek(ahead + 1)->lemma));
 }

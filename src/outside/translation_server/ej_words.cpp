@@ -393,6 +393,9 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
                     ? u"こんなに"
                     : u"とても",
                 word.number};
+    if (word.lemma == "so" && word.surface == u"that way" && next < words.size() &&
+        words[next].tag == Tag::Punctuation) // "looks that way"
+        return {u"そう", word.number};
     const bool isDeniedBefore = &word != words.data() && beside(word, -1).tag == Tag::Not;
     if (word.lemma == "quite" && isDeniedBefore)
         return {u"完全には", word.number}; // "not quite ready"
@@ -423,6 +426,17 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         {"longer", u"より長く"},
         {"too", u"あまりに"}};
     const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
+    const auto isBegun = [](const EnglishWord& other) { // "left earlier" than usual, "called earlier" today
+        return isOneOf(other.lemma, {"leave", "arrive", "come", "go", "start", "begin", "get up", "wake up",
+                                     "finish", "end", "close", "open", "go to bed", "get home", "be"}) ||
+               other.lemma.starts_with("than") || other.tag == Tag::Modal;
+    };
+    const bool isRecent = word.lemma == "earlier" && isUsual && std::ranges::none_of(words, isBegun) &&
+                          std::ranges::any_of(words, [](const EnglishWord& other) {
+                              return other.form == EnglishForm::Past || other.form == EnglishForm::Participle;
+                          });
+    if (isRecent)
+        return {u"先ほど", word.number};
     if (const Text text(valueFor(usual, word.lemma)); isUsual && !text.empty()) {
         const bool isCompared = text.starts_with(u"より") && next < words.size() && // "longer than usual"
                                 words[next].lemma.starts_with("than");
@@ -455,8 +469,22 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
          (words[next].tag != Tag::Adjective && words[next].tag != Tag::Adverb));
     if (isExtent)
         return {u"少なく", word.number};
+    const bool isOfDeed = // "I want to know more", but "more beautiful", "more than you"
+        word.lemma == "more" &&
+        (next >= words.size() || (words[next].tag != Tag::Adjective && words[next].tag != Tag::Adverb &&
+                                  words[next].tag != Tag::Participle && words[next].tag != Tag::Ing)) &&
+        std::none_of(words.data() + next, words.data() + words.size(),
+                     [](const EnglishWord& later) { return later.lemma.starts_with("than"); });
     if (word.lemma == "more" || word.lemma == "less")
-        return {word.lemma == "more" ? u"より" : u"あまり", word.number};
+        return {isOfDeed ? u"もっと" : word.lemma == "more" ? u"より" : u"あまり", word.number};
+    if (word.lemma == "then" && isUsual) {
+        const bool isAsSoon = std::any_of(words.data(), &word, [](const EnglishWord& other) {
+            return isOneOf(other.lemma, {"if", "once", "when"});
+        });
+        const bool isOrder = next < words.size() && words[next].tag == Tag::Verb &&
+                             words[next].form == EnglishForm::Base;
+        return {isAsSoon ? u"" : isOrder ? u"次に" : u"それから", word.number}; // "If it rains, then …"
+    }
     const Choice* choice = choiceOf(word);
     if (!choice)
         return {word.surface, word.number};

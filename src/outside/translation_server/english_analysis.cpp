@@ -419,7 +419,10 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
     if (slot.candidates.empty() ||
         (isEnglishLetter(first) && !isClosed && std::ranges::none_of(slot.candidates, isNominal))) {
         double cost = Unknown;
-        if (first >= u'a' && !slot.candidates.empty()) // "sorted" is rather a form of a rare verb
+        const bool isSaid = !slot.candidates.empty() &&
+                            slot.candidates.front().tag == Tag::Interjection &&
+                            !isInCapitals(platform::toUtf8(sub(text, token.place)));
+        if ((first >= u'a' && !slot.candidates.empty()) || (isSaid && !inSentence)) // "sorted", "Yeah"
             cost = std::max(cost, std::ranges::min_element(slot.candidates, {}, &Candidate::cost)->cost + 5);
         slot.candidates.push_back({Tag::Noun, EnglishForm::Base, token.lower, {}, cost});
     }
@@ -651,6 +654,21 @@ void preferClauses(std::vector<Slot>& slots)
                word.tag == Tag::Have || word.tag == Tag::Modal;
     };
     for (std::size_t i = 0; i < slots.size(); ++i) {
+        // "what makes you laugh", "what needs to be done": what does so
+        const bool isAsked = i > 0 && i + 1 < slots.size() &&
+                             slots[i - 1].candidates.front().lemma == "what" &&
+                             !(i == 1 && slots.back().candidates.front().lemma == "?");
+        const bool isDoing =
+            isAsked &&
+            (isOneOf(slots[i + 1].candidates.front().lemma,
+                     {"me", "you", "him", "her", "us", "them", "it", "to", "the", "a", "an", "people", "my",
+                      "your", "his", "their", "our", "this", "that", "good", "best", "like"}) ||
+             (i > 2 && slots[i + 1].candidates.front().tag == Tag::Punctuation)); // "I know what works"
+        const auto isDeed = [](const Candidate& word) {
+            return word.tag == Tag::Verb && word.form == EnglishForm::S;
+        };
+        if (isDoing && std::ranges::any_of(slots[i].candidates, isDeed))
+            std::erase_if(slots[i].candidates, std::not_fn(isDeed));
         // "got worse after your plumber left"
         const bool isEvent =
             i > 1 && i + 4 < slots.size() &&

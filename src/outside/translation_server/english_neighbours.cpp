@@ -639,6 +639,15 @@ bool isOtherUse(const Pair& pair)
         isOneOf(previous.lemma, {"i", "you", "he", "she", "it", "we", "they"}) && !pair.isLast();
     if (isHelper)
         return true;
+    const bool isGiven = // "Ask him questions", "That's another sign"
+        pair.follow(Tag::Pronoun, Tag::Verb) &&
+        std::ranges::any_of(slots[i].candidates, [](const Candidate& word) { return word.tag == Tag::Noun; }) &&
+        (next.form == EnglishForm::S ? isOneOf(previous.lemma, {"him", "them", "me", "us"}) && i > 1 &&
+                                           isOneOf(pair.lemma(i - 2), {"ask", "tell", "give", "send", "show",
+                                                                       "buy", "bring", "write", "teach"})
+                                     : next.form == EnglishForm::Base && previous.lemma == "another");
+    if (isGiven)
+        return true;
     const bool isToCome = // "Whether it is serious enough will be decided": no last will
         next.lemma == "will" && next.tag == Tag::Noun && previous.tag != Tag::Determiner &&
         i + 1 < slots.size() && isOneOf(pair.lemma(i + 1), {"be", "have", "not"});

@@ -30,12 +30,44 @@ bool endsClause(const Words& words, std::size_t i)
            words[i].tag == Tag::Subordinator;
 }
 
+// "What he did was wrong": what he did, no help for another verb
+void findDeedsDone(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Do && (words[i + 1].tag == Tag::Be || words[i + 1].tag == Tag::Modal) &&
+            words[i - 2].lemma == "what") {
+            words[i].tag = Tag::Verb;
+            words[i].choices = choicesAs(WordClass::Verb, "do", lexicon);
+        }
+}
+
+// "interested in who she is": a question. "a pretty good bet": quite good
+void findAskedPeople(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        if (words[i].lemma == "each other" && words[i].tag == Tag::Noun) // "each other's names"
+            words[i].choices = {{{"each other", WordClass::Noun, "互い", "n", 0}, 1}};
+        if (words[i].lemma == "who" && words[i].tag == Tag::Relative &&
+            words[i - 1].tag == Tag::Preposition && words[i + 1].tag == Tag::Pronoun)
+            words[i].tag = Tag::Question;
+        if (words[i].lemma == "pretty" && words[i].tag == Tag::Adjective &&
+            isOneOf(words[i + 1].lemma.substr(0, words[i + 1].lemma.find(' ')), // "good idea" as well
+                    {"good", "bad", "big", "small", "cool", "clear", "dull", "easy", "hard",
+                                         "boring", "strange", "long", "nice", "old", "sure", "weird", "safe"}))
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+    }
+}
+
 // "I have seen it before": when, not before what.
 void findEarlier(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i < words.size(); ++i)
         if (words[i].surface == u"before" && words[i].tag != Tag::Adverb && endsClause(words, i + 1) &&
             (i + 1 == words.size() || words[i + 1].tag != Tag::Subordinator))
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+        else if (words[i].surface == u"earlier" && words[i].tag == Tag::Adjective && i > 1 &&
+                 words[i - 1].tag != Tag::Be && words[i - 1].tag != Tag::Adverb && // "saw him earlier"
+                 (endsClause(words, i + 1) || isOneOf(words[i + 1].lemma, {"today", "this", "tonight"})))
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
 }
 
@@ -51,7 +83,7 @@ void findMargins(Words& words, const Lexicon& lexicon)
         const bool isMore = isOneOf(words[i + 1].lemma, {"more", "less"}) && i + 2 < words.size() &&
                             (isQuality(words[i + 2]) || words[i + 2].tag == Tag::Adverb);
         const bool isCompared = words[i + 1].form == EnglishForm::Comparative && words[i + 1].lemma != "more";
-        if (!isOneOf(words[i].lemma, {"much", "far", "a lot", "way", "lots"}) || !(isMore || isCompared))
+        if (!isOneOf(words[i].lemma, {"much", "far", "a lot", "way", "lots", "so much"}) || !(isMore || isCompared))
             continue;
         words[i].tag = Tag::Adverb;
         words[i].lemma = "much";
@@ -85,7 +117,9 @@ void findSaidQualities(Words& words, const Lexicon& lexicon)
         else if ((isPretty || isHigh || isAsked) &&
                  !choicesAs(WordClass::Adjective, words[i].lemma, lexicon).empty())
             becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
-        if (words[i].lemma == "past" && words[i].tag == Tag::Preposition && words[i - 1].lemma == "the")
+        if (words[i].lemma == "past" && words[i].tag == Tag::Preposition &&
+            (words[i - 1].lemma == "the" ||
+             (words[i - 1].tag == Tag::Determiner && i + 1 < words.size() && words[i + 1].tag == Tag::Noun)))
             becomes(words[i], endsClause(words, i + 1) ? Tag::Noun : Tag::Adjective,
                     endsClause(words, i + 1) ? WordClass::Noun : WordClass::Adjective, lexicon);
     }
@@ -364,6 +398,8 @@ void findMoments(Words& words, const Lexicon& lexicon)
 void reviewPlainWords(Words& words, const Lexicon& lexicon)
 {
     findPointers(words);
+    findDeedsDone(words, lexicon);
+    findAskedPeople(words, lexicon);
     findEarlier(words, lexicon);
     findMargins(words, lexicon);
     findSaidQualities(words, lexicon);

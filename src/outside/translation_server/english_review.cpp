@@ -502,7 +502,9 @@ void findPassiveForms(Words& words)
 void findQualities(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 1 < words.size(); ++i) {
-        if (words[i].tag != Tag::Be)
+        const bool isSeen = words[i].tag == Tag::Verb && // "looks promising"
+                            isOneOf(words[i].lemma, {"look", "seem", "sound", "feel", "become"});
+        if (words[i].tag != Tag::Be && !isSeen)
             continue;
         std::size_t next = i + 1;
         while (next + 1 < words.size() && (words[next].tag == Tag::Adverb || words[next].tag == Tag::Not))
@@ -519,8 +521,11 @@ void findQualities(Words& words, const Lexicon& lexicon)
                      "exhausted",     "scared",     "relieved",     "puzzled",     "amazed",
                      "depressed",     "crowded",    "boring",       "tiring",      "frightening",
                      "annoying",      "confusing",  "embarrassing", "relaxing",    "amazing",
-                     "shocking",      "amusing",    "tired"});
-        if (!isFeeling && (word.tag != Tag::Verb || word.form != EnglishForm::Base))
+                     "shocking",      "amusing",    "tired",        "disturbing",   "touching",
+                     "charming",      "inspiring",  "entertaining", "convincing",   "disgusting"});
+        const bool isFelt = isSeen && (word.tag == Tag::Participle || word.tag == Tag::Verb) && // "feel trapped"
+                            word.surface.ends_with(u"ed") && words[next + 1].tag != Tag::Determiner;
+        if (!isFeeling && !isFelt && (isSeen || word.tag != Tag::Verb || word.form != EnglishForm::Base))
             continue;
         const std::string surface = asciiLower(word.surface);
         std::vector<Choice> choices = qualities(surface, lexicon);

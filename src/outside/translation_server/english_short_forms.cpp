@@ -238,6 +238,10 @@ void spellShortForms(Tokens& tokens)
                 shortForm.lower = "has";
             continue;
         }
+        if (shortForm.lower == "is" && i > 2 && subject == "other" && at(tokens, i - 2) == "each") {
+            shortForm.lower = "'s"; // "each other's names"
+            continue;
+        }
         const bool isOwner = // "remember everybody's name": no clause begins behind a verb
             shortForm.lower == "is" && i > 2 && tokens[i - 2].isWord && closedClasses(next).empty() &&
             isOneOf(subject,

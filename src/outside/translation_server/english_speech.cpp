@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_speech.h"
 
+#include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/english_rewriting.h"
 #include "outside/translation_server/english_tags.h"
 
@@ -189,6 +190,7 @@ void findDegree(Tokens& tokens, std::size_t i)
         isOneOf(before, {"is", "'s", "was", "quite", "not"}))
         join(tokens, i, 3, "far");
     if (isOneOf(at(tokens, i), {"this", "that"}) && endsClause(tokens, i + 2) && i > 0 &&
+        !isOneOf(before, {"make", "makes", "made", "making", "find", "found"}) && // "make this difficult"
         (isOneOf(before, {"not", "up"}) || closedClasses(before).empty()) &&
         isOneOf(at(tokens, i + 1),
                 {"early",     "late",  "much",  "often", "far",       "long",      "fast", "hard", "bad",
@@ -427,14 +429,69 @@ static void putSpeakerFirst(Tokens& tokens)
     }
 }
 
+// "Yeah I know", "Well you could ask", "Oh and he called": the first word stands apart.
+static void separateOpening(Tokens& tokens)
+{
+    const std::string &first = at(tokens, 0), &next = at(tokens, 1);
+    if (tokens.size() < 3 || !tokens[1].isWord)
+        return;
+    const bool isActing = isActor(next) || isOneOf(next, {"this", "these", "those", "my", "your", "the",
+                                                          "if", "what", "why", "how", "maybe", "let"});
+    const bool isOpening = first == "oh"     ? !isOneOf(next, {"my", "dear", "no", "boy", "god"})
+                           : first == "well" ? isActing || isOneOf(next, {"of", "yes", "yeah", "no", "okay"})
+                           : isOneOf(first, {"yes", "no", "ok", "okay"})
+                               ? isActing || isOneOf(next, {"of", "please", "sir", "then"})
+                               : isOneOf(first, {"yeah", "yep", "nah", "wow", "ah", "hmm", "um", "umm"});
+    if (isOpening)
+        tokens.insert(tokens.begin() + 1, {tokens[1].place, ",", false});
+}
+
+// "Some refused to leave", "Most agree": only people do so.
+static void namePeople(Tokens& tokens, std::size_t i)
+{
+    const bool begins = i == 0 || !tokens[i - 1].isWord ||
+                        isOneOf(at(tokens, i - 1), {"and", "but", "that", "because", "while", "although"});
+    const bool isPair = at(tokens, i + 1) == "two" && isOneOf(at(tokens, i), {"the", "these", "those"});
+    if (!begins || !(isPair || isOneOf(at(tokens, i), {"some", "many", "most", "few", "others"})))
+        return;
+    if (isPair) // "The two talk every day"
+        ++i;
+    const auto isPersonal = [](const EnglishReading& reading) {
+        return reading.wordClass == WordClass::Verb &&
+               (reading.form == EnglishForm::Past || reading.form == EnglishForm::Base) &&
+               isOneOf(reading.lemma,
+                       {"refuse", "say",   "think",   "leave",  "agree", "believe", "want",  "try",   "ask",
+                        "cry",    "laugh", "die",     "stay",   "like",  "love",    "hate",  "feel",  "know",
+                        "tell",   "write", "speak",   "pay",    "walk",  "sit",     "stand", "argue", "claim",
+                        "wonder", "hope",  "vote",    "join",   "shout", "sing",    "dance", "sleep", "eat",
+                        "drink",  "choose", "prefer", "manage", "learn", "study",   "live",  "smile", "flee",
+                        "suggest", "expect", "see",   "call",   "prefer", "complain", "wait", "wish"});
+    };
+    const std::string& behind = at(tokens, i + 2);
+    const bool isDeed = i + 2 >= tokens.size() || !tokens[i + 2].isWord || !closedClasses(behind).empty() ||
+                        behind.ends_with("ly") || isOneOf(behind, {"early", "late", "home", "there", "here"});
+    if (!isDeed || std::ranges::none_of(readingsOf(at(tokens, i + 1)), isPersonal))
+        return;
+    if (at(tokens, i) == "others")
+        replace(tokens, i, 1, {"other", "people"});
+    else
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1, {tokens[i].place, "people"});
+}
+
 void simplifySpeech(Tokens& tokens)
 {
     putSpeakerFirst(tokens);
+    separateOpening(tokens);
+    for (Token& token : tokens)
+        if (token.lower == "oh" && !isOneOf(at(tokens, std::size_t(&token - tokens.data()) + 1),
+                                            {"my", "dear", "no", "boy", "god"}))
+            token.lower = "oh-there";
     separateGreeting(tokens);
     joinTagQuestion(tokens);
     shortenExclamation(tokens);
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         findProposal(tokens, i);
+        namePeople(tokens, i);
         findIgnorance(tokens, i);
         sayShortly(tokens, i);
         findEnds(tokens, i);

@@ -380,7 +380,11 @@ void findPointedThings(Words& words, const Lexicon& lexicon)
         words[0].tag = Tag::Pronoun;
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
         EnglishWord& thing = words[i];
-        if (!isOneOf(words[i - 1].lemma, {"which", "what"}) || thing.tag != Tag::Verb ||
+        const bool isDeed = // "what makes you laugh"
+            isOneOf(thing.lemma, {"make", "help", "give", "keep", "bother", "bring", "get", "let", "tell",
+                                  "cost", "worry", "drive", "scare", "happen", "do"});
+        if (!isOneOf(words[i - 1].lemma, {"which", "what"}) || thing.tag != Tag::Verb || isDeed ||
+            (i + 2 < words.size() && words[i + 2].tag == Tag::Punctuation) || // "wear what fits you"
             thing.form != EnglishForm::S || words[i + 1].tag != Tag::Pronoun ||
             !isOneOf(words[i + 1].lemma, {"i", "you", "we", "they", "he", "she"}))
             continue;

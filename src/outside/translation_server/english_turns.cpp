@@ -1038,8 +1038,10 @@ void findArrival(Tokens& tokens, std::size_t i)
 void findCounts(Tokens& tokens, std::size_t i)
 {
     const bool begins = i == 0 || !tokens[i - 1].isWord;
-    if (begins && at(tokens, i) == "not" && at(tokens, i + 1) == "a" && at(tokens, i + 2) == "single")
-        return replace(tokens, i, 3, {"no"});
+    if (begins && at(tokens, i) == "not" && at(tokens, i + 1) == "a" && at(tokens, i + 2) == "single") {
+        const bool isSomebody = isOneOf(at(tokens, i + 3), {"person", "soul"});
+        return replace(tokens, i, isSomebody ? 4 : 3, {isSomebody ? "nobody" : "no"});
+    }
     if (at(tokens, i) == "for" && at(tokens, i + 1) == "as" && at(tokens, i + 2) == "long" &&
         at(tokens, i + 3) == "as" && isNumber(at(tokens, i + 4)))
         return leaveOut(tokens, i + 1, 3);

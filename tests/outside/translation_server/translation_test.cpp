@@ -4259,6 +4259,32 @@ TEST(EnglishToJapanese, KeepsEveryDeedAndWhatIsDeniedOfWhat)
         EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
+TEST(EnglishToJapanese, ReadsHowPeopleBeginShortenAndHint)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"But we need more time.", "しかし、私たちにはもっと多くの時間が必要である。"},
+        {"If you like her, then tell her.", "彼女が好きである場合、彼女に話してください。"},
+        {"Yeah, I know.", "ええ、私は知っている。"},
+        {"Well you are wrong.", "まあ、間違っている。"},
+        {"I wanna go home.", "私は帰りたい。"},
+        {"You're not gonna believe this.", "あなたはこれを信じない。"},
+        {"I don't know much about it though.", "しかし、私はそれをあまり知らない。"},
+        {"Some refused to leave.", "一部の人は出ることを拒否した。"},
+        {"Most agree with him.", "ほとんどの人は彼に同意する。"},
+        {"Tell me what makes you laugh.", "何があなたを笑わせるかを教えてください。"},
+        {"What he did was wrong.", "彼が行ったことは間違っていた。"},
+        {"Don't be the last one.", "最後のものにならないでください。"},
+        {"Forget your past mistakes.", "過去の間違いを忘れてください。"},
+        {"Call me when you're around.", "ここにいるとき、私に電話してください。"},
+        {"I want to know more.", "私はもっと知りたい。"},
+        {"Not a single person came.", "誰も来なかった。"},
+        {"He does this every day.", "彼は毎日これをする。"},
+        {"Ask him questions about his work.", "彼の仕事について質問を彼にしてください。"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
 TEST(Translation, ComesToAnEndWithPhrasesWithinPhrases)
 {
