@@ -1176,7 +1176,7 @@ TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
         {"She's lost her keys.", "彼女は鍵をなくした。"},
         {"They're not gonna like it.", "彼らはそれが好きではない。"},
         {"Be a good friend.", "良い友人になってください。"},
-        {"It can make you feel awkward.", "それはあなたを気まずく感じさせることができる。"},
+        {"It can make you feel awkward.", "それはあなたに気まずく感じさせることができる。"},
         {"Very interesting, said the king.", "非常に興味深い、王は言った。"},
         {"I told you many times.", "私は何度もあなたに伝えた。"},
         {"Be as calm as you can.", "できるだけ静かにしてください。"},
@@ -4279,7 +4279,7 @@ TEST(EnglishToJapanese, ReadsHowPeopleBeginShortenAndHint)
         {"I want to know more.", "私はもっと知りたい。"},
         {"Not a single person came.", "誰も来なかった。"},
         {"He does this every day.", "彼は毎日これをする。"},
-        {"Ask him questions about his work.", "彼の仕事について質問を彼にしてください。"},
+        {"Ask him questions about his work.", "彼の仕事に関する質問を彼にしてください。"},
     };
     for (const auto& [source, expected] : cases)
         EXPECT_EQ(toJapanese(source), expected) << source;
