@@ -321,6 +321,16 @@ bool Grammar::readLimit(Nominal& noun)
     const bool isOver = last && last->ending.joint == "て" &&
                         end && // 三年前に離婚して、今は一人で暮らしている
                         (end->ending.past || end->ending.progressive);
+    const bool isStill = // 三日前から熱がある, but 一週間前から予約できる
+        isParticle("から") && last && !last->ending.potential &&
+        !isOneOf(last->base, {"始まる", "始める", "受け付ける", "受付", "開始", "販売", "予約", "準備",
+                              "募集", "できる", "可能"});
+    if (isStill && limit->japanese == "前" && last->ending.joint != "て" && !last->ending.past &&
+        !last->ending.progressive && noun.behind.empty()) {
+        noun.core = English(u"for", word).say(noun.core);
+        noun.isRepeated = true;
+        return true;
+    }
     const bool isToCome = limit->japanese == "前" && last && !last->ending.past && !isOver &&
                           !isParticle("の"); // 三か月前に通知する
     if (limit->japanese == "後" && !arguments.empty() && arguments.back().particle == "から" && !counts &&
@@ -349,7 +359,8 @@ bool Grammar::readLimit(Nominal& noun)
     }
     noun.core = English(Text(isAhead ? u"at least" : limit->before), word).say(noun.core);
     const bool isOneByOne =
-        limit->japanese == "ずつ" && noun.core.pieces.text().starts_with(u"1 "); // 1枚ずつ
+        limit->japanese == "ずつ" && // 1枚ずつ, 二人ずつ入る
+        (noun.core.pieces.text().starts_with(u"1 ") || noun.head->base == "人");
     noun.core.say(isOneByOne ? u"at a time" : Text(isAhead || isToCome ? u"in advance" : limit->behind),
                   word);
     noun.isRepeated = limit->isFree;

@@ -435,7 +435,7 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
     const bool isWanted = isOneOf(verb, {"探す", "捜す", "見つかる"}) && // 仕事を探している: he has none
                           isOneOf(lemma, {"job", "work", "house", "room", "apartment"});
     const bool isPart = isOneOf(noun.head->base, {"キャップ", "リング", "キー", "ケース"}); // of a machine
-    const bool isBody = isAny(bodyParts, lemma) && tellsStory(clause);
+    const bool isBody = isAny(bodyParts, lemma) && noun.head->base != "釘" && tellsStory(clause);
     const bool isOwn =
         isBody || (isAny(ownAlways, lemma) ? !isBought && noun.before.empty()
                                            : isAny(belongings, lemma) && ownVerbs.contains(verb) &&
