@@ -135,6 +135,38 @@ const Words unlimited = {"soccer",       "baseball",      "tennis",
                          "teamwork",     "cooperation",   "collaboration",
                          "guidance",     "longevity",     "fluency",
                          "cookware",     "glassware",     "silverware",
+                         "accommodation", "aggression",   "anxiety",
+                         "apparel",      "attire",       "behavior",
+                         "behaviour",    "bloodshed",    "boredom",
+                         "carelessness", "childbirth",   "conduct",
+                         "consciousness", "contempt",     "corruption",
+                         "crockery",     "dignity",      "earthenware",
+                         "equality",     "exhaustion",   "eyesight",
+                         "fame",         "foliage",      "folklore",
+                         "generosity",   "goodwill",     "greenery",
+                         "haste",        "heroism",      "humanity",
+                         "humor",        "humour",       "imprisonment",
+                         "independence", "innocence",    "integrity",
+                         "jewellery",    "labour",       "mankind",
+                         "maturity",     "mercy",        "misconduct",
+                         "modesty",      "morale",       "morality",
+                         "negligence",   "nourishment",  "optimism",
+                         "paperwork",    "persistence",  "personnel",
+                         "perspiration", "pessimism",    "porcelain",
+                         "prestige",     "prosperity",   "punctuality",
+                         "purity",       "racism",       "radiation",
+                         "realism",      "reliability",  "remorse",
+                         "resentment",   "sarcasm",      "seaweed",
+                         "selfishness",  "serenity",     "simplicity",
+                         "sincerity",    "slavery",      "solidarity",
+                         "solitude",     "starvation",   "stealth",
+                         "stupidity",    "supervision",  "surveillance",
+                         "terrorism",    "thrift",       "tiredness",
+                         "tolerance",    "trickery",     "tuition",
+                         "turmoil",      "vandalism",    "vegetation",
+                         "vigilance",    "vigor",        "vigour",
+                         "vitality",     "warfare",      "warmth",
+                         "willingness",  "zeal",
                          "stuff",        "vocabulary",    "icecream"};
 
 // "during operation", "before use", but "during the test"
@@ -417,7 +449,7 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (!indefinite && isAlone &&
         (noun.head->base == "第三者" ||
          (isOneOf(noun.head->base, {"友達", "友人", "知人", "知り合い"}) && noun.particle != "は")))
-        return {u"a"}; // whoever it is
+        return {platform::fromUtf8(indefiniteArticle(platform::toUtf8(core)))}; // whoever it is
     if (!indefinite || isTheOne)
         return {u"the"};
     if (kind == "medicine" && quality.empty()) // 薬を飲む

@@ -1,6 +1,7 @@
 #include "outside/translation_server/place_fit.h"
 
 #include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/je_countless.h"
 
 #include "platform/text/cp932.h"
 
@@ -32,20 +33,66 @@ char16_t characterAt(const Text& text, int at)
 // 30日: one counts with few words. 数日間 counts, too.
 bool isCounter(std::u16string_view word)
 {
-    return isIn(word,
-                {u"日",   u"日間", u"人",   u"名",   u"階",     u"部",     u"通",        u"枚",   u"本",
-                 u"冊",   u"個",   u"回",   u"度",   u"週",     u"週間",   u"時間",      u"時",   u"分",
-                 u"分間", u"秒",   u"秒間", u"年",   u"年間",   u"か月",   u"か月間",    u"ヶ月", u"ページ",
-                 u"頁",   u"杯",   u"台",   u"匹",   u"頭",     u"羽",     u"軒",        u"件",   u"歳",
-                 u"才",   u"つ",   u"着",   u"足",   u"円",     u"ドル",   u"メートル",  u"キロ", u"行",
-                 u"倍",   u"種類", u"箇所", u"か所", u"センチ", u"グラム", u"パーセント"});
+    return isIn(word, {u"日",     u"日間",   u"人",       u"名",          u"階",   u"部", u"通",   u"枚",
+                       u"本",     u"冊",     u"個",       u"回",          u"度",   u"週", u"週間", u"時間",
+                       u"時",     u"分",     u"分間",     u"秒",          u"秒間", u"年", u"年間", u"か月",
+                       u"か月間", u"ヶ月",   u"ページ",   u"頁",          u"杯",   u"台", u"匹",   u"頭",
+                       u"羽",     u"軒",     u"件",       u"歳",          u"才",   u"つ", u"着",   u"足",
+                       u"円",     u"ドル",   u"メートル", u"キロ",        u"行",   u"倍", u"種類", u"箇所",
+                       u"か所",   u"センチ", u"グラム",   u"パーセント",  u"番線", u"番", u"番目", u"号",
+                       u"号室",   u"号車",   u"章",       u"節",          u"条",   u"項", u"巻",   u"版",
+                       u"丁目",   u"世紀",   u"泊",       u"点",          u"割",   u"歩", u"曲",   u"問",
+                       u"食",     u"段",     u"ポンド",   u"キロメートル"});
+}
+
+// 100年間前, 2020年間: only a stretch of time has 間.
+bool countsWrongly(const Text& text, Range place, std::u16string_view meaning)
+{
+    constexpr std::size_t Year = 4; // digits
+    const Text word = sub(text, place);
+    if (word == u"時間" && meaning == u"時") // 2時間練習する
+        return true;
+    const bool isStretchInstead = meaning.ends_with(u'間') && !word.ends_with(u'間');
+    const char16_t behind =
+        place.end() < static_cast<int>(text.size()) ? text[static_cast<std::size_t>(place.end())] : u'\0';
+    std::size_t digits = 0;
+    while (digits < static_cast<std::size_t>(place.start) &&
+           isDigit(text[static_cast<std::size_t>(place.start) - digits - 1]))
+        ++digits;
+    const std::size_t before = static_cast<std::size_t>(place.start) - digits;
+    const bool isDate =
+        (word == u"年" && digits == Year) || (word == u"日" && before > 0 && text[before - 1] == u'月');
+    return isStretchInstead && !isIn(meaning, {u"週間", u"時間"}) &&
+           (isDate || std::u16string_view(u"前後目以生ぶ").find(behind) != std::u16string_view::npos);
 }
 
 // だけ stands behind its word, 唯一 doesn't.
 bool isParticle(std::u16string_view word)
 {
-    return isIn(word,
-                {u"のみ", u"だけ", u"ばかり", u"しか", u"も", u"さえ", u"すら", u"まで", u"など", u"等"});
+    return isIn(word, {u"のみ", u"だけ", u"ばかり", u"しか", u"も", u"にも", u"でも", u"さえ", u"すら",
+                       u"まで", u"など", u"等"});
+}
+
+// だけ of だけではない; もっと has no も, though.
+std::size_t particleLength(std::u16string_view word)
+{
+    constexpr std::size_t Only = 2; // characters
+    return isParticle(word) ? word.size() : word.starts_with(u"だけ") || word.starts_with(u"のみ") ? Only : 0;
+}
+
+bool areLikeParticles(std::u16string_view one, std::u16string_view other)
+{
+    const auto areIn = [&](Group group) { return isIn(one, group) && isIn(other, group); };
+    return areIn({u"のみ", u"だけ"}) || areIn({u"さえ", u"すら", u"まで"});
+}
+
+// MB of 25 MB
+bool isSymbolOfUnit(const Text& text, Range place)
+{
+    const Text word = sub(text, place);
+    const int before = characterAt(text, place.start - 1) == u' ' ? place.start - 2 : place.start - 1;
+    return isDigit(characterAt(text, before)) && !word.empty() &&
+           std::ranges::all_of(word, [](char16_t c) { return c < 0x80; });
 }
 
 // まだ終わっていない, but もう終わっていない would say something else.
@@ -63,8 +110,10 @@ bool keepsDenial(const Text& text, Range place, std::u16string_view meaning)
         denials, [&](const char16_t* denial) { return behind.find(denial) != Text::npos; });
     const auto group = std::ranges::find_if(groups, [&](const Group& each) { return *each.begin() == word; });
     const Group &yet = *groups.begin(), &never = *std::next(groups.begin());
-    if (!isDenied) // いつか許す, but 決して許す; もう届いたか, but まだ届いたか
+    if (!isDenied) // いつか許す, but 決して許す; もう届いたか, but まだ届いたか; よく混ぜる, but ろくに混ぜる
         return !isIn(meaning, never) &&
+               !isIn(meaning, {u"ろくに", u"碌に", u"めったに", u"滅多に", u"たいして", u"大して", u"さほど",
+                               u"それほど", u"しか"}) &&
                (word != u"もう" || !(isIn(meaning, yet) || isIn(meaning, {u"なお", u"これまでで"})));
     return group == groups.end() || isIn(meaning, *group);
 }
@@ -100,11 +149,44 @@ bool asks(const std::string& word)
 
 } // namespace
 
-bool suitsJapanesePlace(const Text& text, Range place, const Text& meaning)
+bool suitsJapanesePlace(const Text& text, const std::vector<Range>& places, const Text& meaning)
 {
+    if (const std::optional<Range> particle =
+            particleIn(text, places)) // 4時間しか, but 4時間だけ眠らなかった
+        return areLikeParticles(sub(text, *particle), meaning);
+    const Range place = places.front();
     const Text word = sub(text, place);
     const char16_t before = characterAt(text, place.start - 1), behind = characterAt(text, place.end());
-    if ((isDigit(before) || before == u'数') && isCounter(word) && !isCounter(meaning))
+    if (isSymbolOfUnit(text, place))
+        return false;
+    const bool isPhraseInstead = // 2年後に, but 2年後でに
+        meaning.size() > 1 &&
+        std::u16string_view(u"にでへ").find(meaning.back()) != std::u16string_view::npos &&
+        std::u16string_view(u"にでへをはがの").find(behind) != std::u16string_view::npos && behind != u'\0';
+    if (isPhraseInstead && !word.ends_with(meaning.back()))
+        return false;
+    const bool isPointing = isIn(word, {u"その", u"この", u"あの"}) || word.starts_with(u"そのうち");
+    if (isPointing && !meaning.ends_with(u'の') && !isIn(meaning, {u"当", u"該", u"本"})) // 正にうち
+        return false;
+    const auto asksSomething = [](std::u16string_view each) { // どこに行くか, but 場所に行くか
+        static constexpr std::u16string_view questions[] = {u"どこ", u"いつ", u"なぜ", u"何",   u"誰",
+                                                            u"どう", u"どの", u"どれ", u"どち", u"どん"};
+        return !each.ends_with(u'も') && !each.ends_with(u'か') && // いつも, 誰か
+               std::ranges::any_of(questions,
+                                   [&](std::u16string_view word) { return each.starts_with(word); });
+    };
+    if (asksSomething(word) && !asksSomething(meaning))
+        return false;
+    if (behind == u'つ' && place.end() - place.start == 1 && meaning.size() > 1) // 一つ
+        return false;
+    if (meaning == u"たった" && !isDigit(behind) && behind != u'一')
+        return false;
+    if ((isDigit(before) || std::u16string_view(u"数十百千万億").find(before) != std::u16string_view::npos) &&
+        before != u'\0' && isCounter(word) && (!isCounter(meaning) || countsWrongly(text, place, meaning)))
+        return false;
+    const bool joinsClauses = // とても静か, but それで静か
+        isIn(meaning, {u"それで", u"だから", u"そこで", u"したがって", u"従って", u"それでは", u"それなら"});
+    if (joinsClauses && before != u'\0' && before != u'、' && before != u'。')
         return false;
     const bool isInCompound = word.size() == 1 && isKanji(word[0]) && isKanji(behind) && !isDigit(before);
     if (isInCompound && meaning.size() != 1) // 年末, but 年次末
@@ -114,7 +196,15 @@ bool suitsJapanesePlace(const Text& text, Range place, const Text& meaning)
     const bool gainsParticle = // ここは寒い, but ここへ寒い
         meaning.size() == word.size() + 1 && meaning.starts_with(word) &&
         isIn(meaning.substr(word.size()), {u"へ", u"に", u"で"});
-    return !gainsParticle && isParticle(word) == isParticle(meaning) && keepsDenial(text, place, meaning);
+    return !gainsParticle && !isParticle(meaning) && keepsDenial(text, place, meaning);
+}
+
+std::optional<Range> particleIn(const Text& text, const std::vector<Range>& places)
+{
+    for (const Range& place : places)
+        if (const std::size_t length = particleLength(sub(text, place)); length > 0)
+            return Range{place.start, static_cast<int>(length)};
+    return std::nullopt;
 }
 
 bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning)
@@ -122,7 +212,7 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
     const std::string word = asciiLower(sub(text, place)), before = wordBefore(text, place.start),
                       next = wordBehind(text, place.end());
     const auto isNumber = [](const std::string& each) {
-        return !each.empty() && (isDigit(static_cast<unsigned char>(each[0])) || spelledNumber(each) > 0);
+        return !each.empty() && (isDigit(static_cast<unsigned char>(each.back())) || spelledNumber(each) > 0);
     };
     if (isNumber(word) && !isNumber(meaning)) // "ace hour"
         return isOneOf(meaning, {"a", "a single", "single", "first"});
@@ -143,8 +233,24 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
         return false;
     if (!next.empty() && next != "of" && word == "first")
         return isOneOf(meaning, {"initial", "original", "very first", "earliest", "opening"});
+    if (isOneOf(before, {"one", "1"}) && meaning.ends_with('s') && !word.ends_with('s')) // "one days"
+        return false;
+    const bool isTimeOfDay =
+        isOneOf(next, {"day", "morning", "afternoon", "evening", "night", "week", "year"});
+    if (word == "that" && meaning == "the" && isTimeOfDay &&
+        !isOneOf(before, {"on", "in", "of", "from", "at"}))
+        return false;                                                          // "I was late that day"
+    if (word.starts_with("any") && asks(meaning.substr(0, meaning.find(' ')))) // "what kind of kind"
+        return false;
+    if (word == "previous" && !next.empty()) // "a before screen"
+        return isOneOf(meaning, {"previous", "last", "former", "preceding", "earlier", "prior", "front"});
+    if (word == "another" && !next.empty())
+        return isOneOf(meaning, {"another", "a different", "different", "separate", "other", "distinct"});
+    if (word == "a lot of") // "a lot of noise": "many noise"
+        return isOneOf(meaning, {"lots", "plenty", "enough", "lots of", "plenty of", "a great deal of"}) ||
+               (next.ends_with('s') && isOneOf(meaning, {"many", "numerous", "a large number of"}));
     const bool isCounted = isNumber(before) || before == "per";
-    if (isCounted && isUnit(word) && !isUnit(meaning)) // "30 suns"
+    if (isCounted && ((isUnit(word) && !isUnit(meaning)) || je::isCountless(meaning))) // "30 suns"
         return false;
     const std::string first = word.substr(0, word.find(' '));
     if (first != word && asks(first)) // "what kind of"

@@ -4,10 +4,16 @@
 
 #include "outside/translation_server/sentence.h"
 
+#include <optional>
+
 namespace translation {
 
 // `place`: of the word in the text. `meaning`: as a dictionary has it.
-bool suitsJapanesePlace(const Text&, Range place, const Text& meaning);
+bool suitsJapanesePlace(const Text&, const std::vector<Range>& places, const Text& meaning);
 bool suitsEnglishPlace(const Text&, Range place, const std::string& meaning);
+
+// The particle that stands for the word: だけ for "only", also in だけではない. Only another one can take its
+// place, and nothing else changes.
+std::optional<Range> particleIn(const Text&, const std::vector<Range>& places);
 
 } // namespace translation

@@ -253,6 +253,7 @@ std::size_t doubledWords(const Text& text)
     for (std::size_t i = 1; i < words.size();
          ++i) // "the that", "the around the" are no better than "the the"
         doubled += words[i] == words[i - 1] ||
+                   (words[i - 1] == "of" && isOneOf(words[i], {"i", "he", "she", "we", "they"})) ||
                    (isOneOf(words[i - 1], {"a", "an", "the"}) &&
                     isOneOf(words[i],
                             {"all",  "around", "throughout", "during", "at",     "with", "from",  "of",
@@ -282,8 +283,10 @@ bool isClosedPhrase(std::string_view phrase)
     return phrase.starts_with("be ") || phrase.find(" a ") != phrase.npos ||
            phrase.find(" an ") != phrase.npos || phrase.find(" the ") != phrase.npos ||
            phrase.find(" one's ") != phrase.npos || phrase.ends_with(" oneself") ||
-           isOneOf(std::string(phrase), {"place orders", "take pictures", "take lessons", "take notes",
-                                         "make arrangements", "make preparations", "change residence"});
+           isOneOf(std::string(phrase),
+                   {"place orders", "take pictures", "take lessons", "take notes", "make arrangements",
+                    "make preparations", "change residence", "give alms", "give notice",
+                    "return purchased goods", "take lessons in", "take responsibility"});
 }
 
 // "is been aware of", "was placed an order": it cannot be done to anything.
@@ -304,11 +307,46 @@ std::size_t brokenEndings(const Text& text)
 {
     std::size_t found = 0;
     for (const std::u16string_view ending :
-         {u"ただ。", u"ただが", u"ただった", u"ただと", u"くてある", u"くてあっ", u"をできない", u"をできる",
-          u"にとな", u"をとな", u"を義務", u"をしなければいけ"})
+         {u"ただ。",   u"ただが",   u"ただった",        u"ただと",   u"ただか",   u"ただに",
+          u"たで、",   u"たではな", u"んだではな",      u"の高い。", u"の高いか", u"の高くな",
+          u"くてある", u"くてあっ", u"をできない",      u"をできる", u"にとな",   u"をとな",
+          u"くれられ", u"を義務",   u"をしなければいけ"})
         for (std::size_t at = text.find(ending); at != Text::npos; at = text.find(ending, at + 1))
             ++found;
     return found;
+}
+
+// 根拠がない, but 根拠; にんにくの味がする, but にんにくの嘗める; 5人が死んだ, but 5人が電池が切れた;
+// 90歳になった, but 90歳を回した; "There must be": きっと, but あそこ
+bool suitsJapaneseVerb(const Rewording::Present& present, const Text& written, const Text& old,
+                       const Text& meaning)
+{
+    const auto has = [](const Text& text, std::u16string_view part) { return text.find(part) != Text::npos; };
+    const int start = present.places.front().start;
+    const char16_t before = start > 0 ? present.text[static_cast<std::size_t>(start) - 1] : u'\0';
+    if (old != meaning && old.starts_with(meaning) && (has(old, u"ない") || has(written, u"ない")))
+        return false;
+    const bool isVerb = present.wordClass == WordClass::Verb;
+    if (isVerb && before == u'の' && (has(old, u"が") || has(old, u"を")) && !has(meaning, u"が") &&
+        !has(meaning, u"を"))
+        return false;
+    if (isVerb && before == u'が' && has(meaning, u"が") && !meaning.starts_with(u'召'))
+        return false;
+    const auto isEither = [](const Text& text, std::initializer_list<std::u16string_view> words) {
+        return std::ranges::find(words, std::u16string_view(text)) != words.end();
+    };
+    if (isVerb && before == u'と' &&
+        isEither(old, {u"呼ぶ", u"名付ける"})) // エマと名付けた, but エマと任命した
+        return isEither(meaning, {u"呼ぶ", u"名付ける", u"名づける", u"称する", u"命名する", u"言う", u"云う",
+                                  u"名前をつける", u"名前を付ける"});
+    if (isVerb && before == u'と' && old == u"申し出る") // 手伝うと申し出た, but 手伝うと提供した
+        return isEither(meaning, {u"申し出る", u"提案する", u"申し入れる", u"言う", u"申し込む"});
+    if (isVerb && old == u"見える" && (before == u'に' || before == u'く')) // 古く見える, but 古く探す
+        return isEither(meaning, {u"見える", u"思える", u"思われる", u"感じられる", u"映る"});
+    if (isVerb && old == u"なる" && (before == u'に' || before == u'く'))
+        return meaning.ends_with(u"なる") || meaning.ends_with(u"成る") || meaning.ends_with(u"変わる") ||
+               meaning.ends_with(u"化する") || meaning.ends_with(u"達する");
+    return written != u"きっと" || meaning == u"必ず" || has(meaning, u"きっと") || meaning == u"絶対に";
 }
 
 // The word of a lower-case sentence that begins at or behind the place, and those that follow it
@@ -330,10 +368,46 @@ bool isTime(const std::string& word)
                           "following", "whole"});
 }
 
-// "all day long"
+// Whether the word behind a verb is something else than the beginning of its object.
+bool beginsNoObject(const std::string& word)
+{
+    const std::vector<ClosedClass>& classes = closedClasses(word);
+    return word.ends_with("ly") ||
+           std::ranges::any_of(classes,
+                               [](const ClosedClass& known) {
+                                   return known.tag == Tag::Preposition || known.tag == Tag::Subordinator ||
+                                          known.tag == Tag::Coordinator || known.tag == Tag::Adverb ||
+                                          known.tag == Tag::To;
+                               }) ||
+           isOneOf(word, {"again",     "here",   "there",    "well",       "together",  "yet",      "now",
+                          "then",      "soon",   "just",     "too",        "also",      "not",      "up",
+                          "down",      "out",    "away",     "back",       "home",      "today",    "last",
+                          "next",      "every",  "hard",     "first",      "yesterday", "tomorrow", "even",
+                          "only",      "still",  "always",   "often",      "soon",      "online",   "abroad",
+                          "outside",   "inside", "upstairs", "downstairs", "nearby",    "so",       "as",
+                          "sometimes", "once",   "twice",    "alone",      "early",     "late",     "more",
+                          "less",      "much",   "very"});
+}
+
+// Whether "be" stands before the place, whatever adverb is between: "is often [seen]"
+bool followsBe(const Text& text, std::size_t at)
+{
+    std::vector<std::string> before = wordsOf(text.substr(0, at));
+    while (!before.empty() &&
+           (isOneOf(before.back(), {"not", "never", "also", "already"}) || before.back().ends_with("ly")))
+        before.pop_back();
+    return !before.empty() &&
+           isOneOf(before.back(), {"am", "is", "are", "was", "were", "be", "been", "being"});
+}
+
+Range wordItself(const Text& text, const std::vector<Range>& places);
+
+// "all day long", "30 minutes ago"
 bool isWholeTime(const std::vector<std::string>& words)
 {
-    return words.size() > 1 && words[0] == "all" && isTime(words[1]);
+    return (words.size() > 1 && words[0] == "all" && isTime(words[1])) ||
+           (words.size() > 2 && isDigit(static_cast<unsigned char>(words[0][0])) &&
+            isOneOf(words[2], {"ago", "later", "earlier", "before"}));
 }
 
 // "had an accident an old friend", "was nervous a dark place", "arrived at on time", "Eat": "Live on"
@@ -350,11 +424,14 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
                                          "given", "told", "known", "clear"}),
                isBecoming = isOneOf(first, {"be", "become", "get", "grow"}) && last == "clear",
                needsObject = isOneOf(last, {"to", "of", "for", "with", "at", "from", "into", "about", "upon",
-                                            "like"}) ||
+                                            "like", "between", "against"}) ||
+                             (std::ranges::count(meaning, ' ') > 1 && // "is accompanied by", "sign off on"
+                              isOneOf(last, {"by", "on", "in", "upon"})) ||
                              isOneOf(meaning, {"live on", "live off", "subsist on", "feed on", "sit on",
                                                "step on", "act on", "be able to do"});
-    const bool isSplit =
-        isOneOf(last, {"up", "down", "out", "away", "off", "on", "across", "back", "over"}); // "rent me out"
+    const bool isSplit = // "rent me out", "hand it in"
+        isOneOf(last, {"up", "down", "out", "away", "off", "on", "across", "back", "over"}) ||
+        (last == "in" && isOneOf(first, {"call", "turn", "hand", "take", "bring", "send", "fill", "let"}));
     if (!isState && !isBecoming && !needsObject && !isSplit)
         return false;
     for (const EnglishForm form :
@@ -370,18 +447,19 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
         if (isSplit && !needsObject)
             return !ends && isOneOf(next[0], {"me", "him", "us", "them", "it"});
         if (needsObject) // "was looked at by us", but "was looking at for us"
-            return (form == EnglishForm::Ing || !followsAuxiliary(text, static_cast<int>(at))) &&
+            return (form == EnglishForm::Ing || !followsBe(text, at)) &&
                    (ends || isPreposition(next[0]) || next[0] == "and" || next[0].ends_with("ly") ||
-                    isWholeTime(next) ||
+                    isOneOf(next[0], {"here", "there", "again", "very", "too", "yet"}) || isWholeTime(next) ||
                     (next[0] == "that" && next.size() > 1 && // "became aware of that the ..."
                      isOneOf(next[1], {"the", "a", "an", "my", "his", "he", "she", "it", "they", "i", "we",
-                                       "you", "there"})));
+                                       "you", "there", "that", "this", "these", "those", "her", "our"})));
         if (!ends && next[0] == "well") // "sell well", but "are popular well"
             return true;
-        return !ends && isOneOf(next[0], {"a",   "an",    "the",  "my",   "your",  "his",   "her",    "its",
-                                          "our", "their", "this", "that", "these", "those", "me",     "him",
-                                          "us",  "them",  "it",   "how",  "what",  "where", "whether"}) &&
-               !(next.size() > 1 && isTime(next[1]));
+        const bool isOther = // "grew cold that night", "is busy cooking", "was late 5 minutes"
+            ends || (next.size() > 1 && isTime(next[1])) || isDigit(static_cast<unsigned char>(next[0][0])) ||
+            (next[0].ends_with("ing") && !next[0].ends_with("thing"));
+        return !isOther && (!beginsNoObject(next[0]) ||
+                            isOneOf(next[0], {"that", "how", "what", "where", "who", "whether"}));
     }
     return false;
 }
@@ -389,9 +467,96 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
 // "quit her job", but "retired from her job"
 bool needsPreposition(const std::string& verb)
 {
-    return isOneOf(verb, {"retire",  "graduate", "arrive", "listen",  "wait",    "reply",       "respond",
-                          "look",    "complain", "belong", "depend",  "rely",    "participate", "apologize",
-                          "consent", "agree",    "refer",  "proceed", "consist", "inquire",     "object"});
+    return isOneOf(verb, {"opt",    "subscribe", "retire",      "graduate",  "arrive",   "listen",
+                          "wait",   "reply",     "respond",     "look",      "complain", "belong",
+                          "depend", "rely",      "participate", "apologize", "consent",  "agree",
+                          "refer",  "proceed",   "consist",     "inquire",   "object"});
+}
+
+// "is not seen", but "is not looked"
+bool isDoneAlone(const Text& text, const std::string& verb)
+{
+    const Text done = platform::fromUtf8(inflect(verb, WordClass::Verb, EnglishForm::Participle));
+    const std::size_t at = placeOf(done, text);
+    if (at == Text::npos)
+        return false;
+    const std::vector<std::string> next = wordsBehind(text, at + done.size());
+    return followsBe(text, at) &&
+           (next.empty() || !isOneOf(next[0], {"at", "for", "to", "after", "into", "about", "on", "upon"}));
+}
+
+// What a verb's old frame asks of the new one: "looked busy", "turned 3", "prevent it from getting wet", "a
+// frequently used function", "I was told by him"
+bool fitsFrame(const Text& text, const std::vector<Range>& places, const std::string& old,
+               const std::string& verb)
+{
+    const Range place = wordItself(text, places);
+    const auto end = static_cast<std::size_t>(place.end());
+    const bool ends = end >= text.size() || text[end] != u' ';
+    std::vector<std::string> before = wordsOf(text.substr(0, static_cast<std::size_t>(place.start)));
+    const std::vector<std::string> next = ends ? std::vector<std::string>() : wordsBehind(text, end);
+    if (isOneOf(old, {"look", "seem"}) && !next.empty() && !beginsNoObject(next[0]))
+        return isOneOf(verb, {"look", "seem", "appear", "sound", "feel", "be", "become"});
+    if (isOneOf(old, {"become", "turn", "be"}) && !next.empty() &&
+        isDigit(static_cast<unsigned char>(next[0][0])))
+        return isOneOf(verb, {"become", "turn", "be", "reach"});
+    if (old == "say" && end + 1 < text.size() && text[end + 1] == u'"')
+        return !isOneOf(verb, {"speak", "tell", "talk", "converse", "name", "express"});
+    const bool hasPerson = next.size() > 1 && isOneOf(next[0], {"me", "him", "her", "us", "them", "it"});
+    const std::size_t name = end + 2 + (hasPerson ? next[0].size() : 0); // "Everyone calls him Ken"
+    if (old == "call" && hasPerson && name < text.size() && text[name] >= u'A' && text[name] <= u'Z')
+        return isOneOf(verb, {"call", "name", "dub", "term"});
+    if (old == "prevent" && std::ranges::find(next, "from") != next.end())
+        return isOneOf(verb, {"prevent", "stop", "keep", "hinder", "protect", "save", "discourage", "block",
+                              "prohibit", "restrain", "deter", "guard", "shield"});
+    const bool isPersonTold = isOneOf(old, {"tell", "ask", "teach"}) && before.size() > 1 &&
+                              isOneOf(before.back(), {"was", "were", "am", "is", "are"}) &&
+                              isOneOf(before[before.size() - 2], {"i", "you", "he", "she", "we", "they"});
+    if (isPersonTold)
+        return !isOneOf(verb, {"say", "utter", "declare", "state", "mention", "convey", "explain", "describe",
+                               "report", "announce", "speak", "talk", "transmit"});
+    while (!before.empty() && before.back().ends_with("ly"))
+        before.pop_back();
+    const bool isQuality =
+        !next.empty() && !before.empty() && !beginsNoObject(next[0]) &&
+        isOneOf(before.back(), {"a", "an", "the", "my", "your", "his", "her", "our", "their"});
+    return !isQuality || verb.find(' ') == verb.npos;
+}
+
+// "decided to raise it", but "clinched to raise it". To come to see him, one can do anything.
+bool takesNoAction(const Text& text, const std::string& old, const std::string& verb)
+{
+    const auto takesAction = [](const std::string& each) {
+        return each.find(' ') != each.npos ||
+               isOneOf(each,
+                       {"want",      "wish",    "hope",    "decide",  "plan",     "intend",    "expect",
+                        "try",       "attempt", "begin",   "start",   "commence", "continue",  "promise",
+                        "agree",     "refuse",  "need",    "like",    "love",     "hate",      "prefer",
+                        "choose",    "resolve", "fail",    "learn",   "manage",   "forget",    "remember",
+                        "mean",      "offer",   "propose", "swear",   "vow",      "aim",       "seek",
+                        "strive",    "long",    "desire",  "arrange", "prepare",  "determine", "endeavor",
+                        "endeavour", "cease",   "consent", "tend",    "seem",     "appear",    "pledge",
+                        "undertake", "elect",   "opt",     "settle",  "neglect",  "dare",      "claim",
+                        "request",   "demand",  "ask",     "threaten"});
+    };
+    if (old.find(' ') != old.npos || !takesAction(old) || takesAction(verb))
+        return false;
+    for (const EnglishForm form : {EnglishForm::Base, EnglishForm::S, EnglishForm::Past, EnglishForm::Ing})
+        if (placeOf(platform::fromUtf8(inflect(verb, WordClass::Verb, form)) + u" to", text) != Text::npos)
+            return true;
+    return false;
+}
+
+// "until noon today", but "until noon of recently"
+bool isAdverbAsNoun(const Text& text, const std::string& meaning)
+{
+    const std::string last = meaning.substr(meaning.rfind(' ') + 1);
+    const std::size_t at = last.ends_with("ly") ? placeOf(platform::fromUtf8(meaning), text) : Text::npos;
+    const std::vector<std::string> before =
+        at == Text::npos ? std::vector<std::string>() : wordsOf(text.substr(0, at));
+    return !before.empty() && (isPreposition(before.back()) || isOneOf(before.back(), {"a", "an", "the"})) &&
+           !isOneOf(last, {"family", "assembly", "supply", "reply", "fly", "rally", "ally", "belly",
+                           "monopoly", "lily", "butterfly", "anomaly", "jelly"});
 }
 
 // "makes me a boxed lunch", but "produces me a boxed lunch"; "quit her job", but "retired her job"
@@ -421,12 +586,33 @@ bool takesWrongly(const Text& text, const std::string& verb)
         const bool isPerson = !next.empty() && isOneOf(next[0], {"me", "him", "us", "them", "you"});
         if (isOneOf(verb, {"leave", "depart"}) && !next.empty() && next[0] == "to") // "for"
             return true;
-        if (isOneOf(verb, {"inform", "notify"})) // "informed the way to the guest"
-            return !isPerson && std::ranges::find(next, "to") != next.end();
+        if (isOneOf(verb, {"inform", "notify"})) // "informed the way to the guest", "inform me the address"
+            return isPerson ? next.size() > 1 && isOwned(next[1])
+                            : std::ranges::find(next, "to") != next.end();
+        if (verb == "put") { // somewhere
+            const std::size_t end = text.find_first_of(u",.?!", at);
+            return std::ranges::none_of(wordsOf(text.substr(at, end - at)), [](const std::string& word) {
+                return isPreposition(word) ||
+                       isOneOf(word, {"here", "there", "up", "down", "away", "back", "together", "where"});
+            });
+        }
         if (verb == "listen" && !next.empty() && next[0] != "to")
             return !next[0].ends_with("ly") && !isPreposition(next[0]);
-        if (isIndirect)
-            return isPerson || (next.size() > 1 && isOwned(next[0]) && !isTime(next[1]));
+        if (isIndirect) // "refer the manual", "refer Article 3"
+            return isPerson || (next.size() > 1 && isOwned(next[0]) && !isTime(next[1])) ||
+                   (isOneOf(verb, {"opt", "refer", "subscribe"}) && at + said.size() < text.size() &&
+                    text[at + said.size()] == u' ' && !next.empty() && !beginsNoObject(next[0]));
+        if (verb == "resign")
+            return next.size() > 1 && isOwned(next[0]) &&
+                   !isOneOf(next[1], {"job", "post", "position", "office", "seat"});
+        const bool isDirect = isOneOf(verb, {"inhabit", "reach", "discuss", "mention", "attend", "resemble",
+                                             "contact", "oppose", "visit", "enter"});
+        if (isDirect && !next.empty() && // "the people who inhabit in it"
+            (isOneOf(next[0], {"to", "with", "about"}) || (next[0] == "in" && verb == "inhabit")))
+            return true;
+        if (isOneOf(verb, {"go in", "get in", "come in"}) && next.size() > 1 && next[0] == "to" &&
+            isOwned(next[1])) // "into"
+            return true;
         const bool hasOwnObject = // "committed an error the price"
             isClosedPhrase(verb) && !verb.starts_with("be ") &&
             !isPreposition(verb.substr(verb.rfind(' ') + 1));
@@ -444,12 +630,21 @@ bool takesWrongly(const Text& text, const std::string& verb)
 // "The young person is singing", but "the young people is singing"
 bool isManyAsOne(const Text& text, const std::string& noun)
 {
-    const bool isMany = noun.ends_with(" people") || noun.ends_with(" men") || noun.ends_with(" women") ||
-                        noun.ends_with(" children");
+    const std::string last = noun.substr(noun.rfind(' ') + 1);
+    const bool isMany = isOneOf(last, {"people", "men", "women", "children"});
     const Text said = platform::fromUtf8(noun);
     const std::size_t at = isMany ? placeOf(said, text) : Text::npos;
     if (at == Text::npos)
         return false;
+    std::vector<std::string> before = wordsOf(text.substr(0, at));
+    if (!before.empty() && isOneOf(before.back(), {"a", "the"}))
+        before.pop_back();
+    const std::size_t size = before.size();
+    const bool isOne = // "He is people who ...", "the people"
+        size > 1 && isOneOf(before[size - 1], {"is", "was"}) &&
+        isOneOf(before[size - 2], {"he", "she", "it", "this", "that", "who"});
+    if (isOne)
+        return true;
     const std::vector<std::string> next = wordsBehind(text, at + said.size());
     return !next.empty() && isOneOf(next[0], {"is", "was", "has", "does"});
 }
@@ -473,7 +668,12 @@ bool keepsThing(const Text& before, const std::vector<Range>& places, const Text
 bool keepsPerson(const Text& before, const Text& after)
 {
     const std::vector<std::string> old = wordsOf(before), now = wordsOf(after);
-    return std::ranges::count(now, "me") + std::ranges::count(now, "i") >= std::ranges::count(old, "me");
+    const auto count = [](const std::vector<std::string>& words) {
+        return std::ranges::count_if(words, [](const std::string& word) {
+            return isOneOf(word, {"i", "me", "we", "us"});
+        });
+    };
+    return count(now) >= count(old);
 }
 
 // Whether the new text says no less than the old one, but for what the two meanings say themselves. "Anyway"
@@ -525,18 +725,22 @@ bool isPhraseOfPlace(const std::string& meaning)
 
 // Whether the Japanese sentence is better with the new word put into it than made anew: ウィンドウを開く for
 // 窓を開ける changes two words. A verb may want another particle, though.
-bool isBetterInPlace(const Text& inPlace, const Text& anew, const dictionary::Entry& meaning)
+bool isBetterInPlace(const Text& inPlace, const Text& anew, const dictionary::Entry& meaning,
+                     bool canHaveObject)
 {
     const auto bare = [](Text text) {
         std::erase_if(text, [](char16_t c) { return Text(u"をにがはでのとへ").find(c) != Text::npos; });
         return text;
     };
     if (inPlace == anew || meaning.wordClass != WordClass::Verb)
-        return inPlace != anew && meaning.wordClass == WordClass::Noun;
+        return inPlace != anew && (meaning.wordClass == WordClass::Noun || // 日ごとに6時に, but 6時に日ごとに
+                                   std::ranges::is_permutation(inPlace, anew));
     const bool gainsObject = std::ranges::count(anew, u'を') > std::ranges::count(inPlace, u'を'),
+               losesObject = canHaveObject && std::ranges::count(anew, u'に') > 1 && // 6月に残りに届ける
+                             std::ranges::count(anew, u'を') < std::ranges::count(inPlace, u'を'),
                losesAction = anew.find(u"ことの") != Text::npos && inPlace.find(u"ことの") == Text::npos,
                losesAbility = anew.find(u"でき") != Text::npos && inPlace.find(u"でき") == Text::npos;
-    return !losesAbility && (bare(inPlace) != bare(anew) || losesAction ||
+    return !losesAbility && (bare(inPlace) != bare(anew) || losesAction || losesObject ||
                              (gainsObject && (meaning.grammar == "vs" || meaning.grammar.ends_with(",vi"))));
 }
 
@@ -559,10 +763,10 @@ bool hasOwnObject(const Text& text, const Text& anew, const std::vector<Range>& 
 bool losesParticle(const std::vector<Text>& pieces, const dictionary::Entry& meaning)
 {
     const Text word = platform::fromUtf8(meaning.translation);
-    const bool isNoun = isOneOf(meaning.grammar, {"n", "pn", "adj-no", "adj-na", ""}) && !word.empty() &&
-                        Text(u"にでへともくりず").find(word.back()) == Text::npos;
+    const bool isNoun = isOneOf(meaning.grammar, {"n", "vs", "pn", "adj-no", "adj-na", ""}) &&
+                        !word.empty() && Text(u"にでへともくりず").find(word.back()) == Text::npos;
     return meaning.wordClass == WordClass::Adverb && pieces.size() == 1 && pieces[0].size() > 1 &&
-           Text(u"にでへ").find(pieces[0].back()) != Text::npos &&
+           Text(u"にでへく").find(pieces[0].back()) != Text::npos &&
            (isNoun || word + pieces[0].back() == pieces[0]);
 }
 
@@ -762,13 +966,17 @@ bool isBeforeNoun(const Translation& translation, Range verb)
 // the old word there, the new one needs, too.
 std::vector<Rewording::Edit> inPhrase(const Rewording::Present& present, const ChosenMeaning& wanted)
 {
-    if (present.places.size() != 1)
+    const auto isAmount = [&](const Range& each) {
+        return asciiLower(sub(present.text, each)) == "a lot of"; // "There is a lot of snow"
+    };
+    const auto amount = std::ranges::find_if(present.places, isAmount);
+    if (present.places.size() != 1 && amount == present.places.end())
         return {};
-    const Range place = present.places.front();
+    const Range place = amount == present.places.end() ? present.places.front() : *amount;
     const std::string old = asciiLower(sub(present.text, place));
     Text now = platform::fromUtf8(wanted.translation);
-    if (old == "a lot of" && isOneOf(wanted.translation, {"lots", "plenty", "enough"})) {
-        if (wanted.translation != "enough")
+    if (old == "a lot of" && isOneOf(wanted.translation, {"lots", "plenty", "enough", "many", "numerous"})) {
+        if (isOneOf(wanted.translation, {"lots", "plenty"}))
             now += u" of";
         if (sub(present.text, place)[0] == u'A')
             now[0] = static_cast<char16_t>(now[0] - 32);
@@ -789,19 +997,22 @@ std::vector<Rewording::Edit> inPhrase(const Rewording::Present& present, const C
     return {{{place.start + kept, place.length - kept}, now}};
 }
 
+// "did" of "Where did it go?", "was" and "but" of "was closed, but"
+bool isBesideWord(const Text& text, const Range& place)
+{
+    return isOneOf(asciiLower(sub(text, place)),
+                   {"and",  "but",   "so",  "because", "when", "if",   "although", "though", "while", "that",
+                    "it",   "them",  "me",  "him",     "us",   "you",  "not",      "to",     "is",    "are",
+                    "was",  "were",  "be",  "been",    "has",  "have", "had",      "do",     "does",  "did",
+                    "will", "would", "can", "could",   "must", "may",  "might",    "should"});
+}
+
 // Of "was closed, but": "closed"
 Range wordItself(const Text& text, const std::vector<Range>& places)
 {
-    const auto isOther = [&](const Range& place) {
-        const std::string piece = asciiLower(sub(text, place));
-        return isOneOf(piece, {"and",   "but",   "so",   "because", "when",  "if",    "although", "though",
-                               "while", "that",  "it",   "them",    "me",    "him",   "us",       "you",
-                               "not",   "to",    "is",   "are",     "was",   "were",  "be",       "been",
-                               "has",   "have",  "had",  "do",      "does",  "did",   "will",     "would",
-                               "can",   "could", "must", "may",     "might", "should"});
-    };
     std::vector<Range> own;
-    std::ranges::remove_copy_if(places, std::back_inserter(own), isOther);
+    std::ranges::remove_copy_if(places, std::back_inserter(own),
+                                [&](const Range& place) { return isBesideWord(text, place); });
     return std::ranges::max(own.empty() ? places : own, {}, &Range::end);
 }
 
@@ -826,25 +1037,9 @@ Object objectOf(const Text& text, const std::vector<Range>& places, bool isRelat
     const std::vector<std::string> behind = wordsBehind(text, end),
                                    before = wordsOf(text.substr(0, static_cast<std::size_t>(last.start)));
     const bool ends = behind.empty() || (end < text.size() && text[end] != u' ');
-    const auto isOther = [](const std::string& word) { // than the beginning of an object
-        const std::vector<ClosedClass>& classes = closedClasses(word);
-        return word.ends_with("ly") ||
-               std::ranges::any_of(classes,
-                                   [](const ClosedClass& known) {
-                                       return known.tag == Tag::Preposition ||
-                                              known.tag == Tag::Subordinator ||
-                                              known.tag == Tag::Coordinator || known.tag == Tag::Adverb ||
-                                              known.tag == Tag::To;
-                                   }) ||
-               isOneOf(word, {"again", "here",  "there", "well",      "together", "yet",  "now",
-                              "then",  "soon",  "too",   "also",      "not",      "up",   "down",
-                              "out",   "away",  "back",  "home",      "today",    "last", "next",
-                              "every", "hard",  "first", "yesterday", "tomorrow", "once", "twice",
-                              "alone", "early", "late",  "more",      "less",     "much", "very"});
-    };
     if (!ends && !isWholeTime(behind) &&
         (isOneOf(behind.front(), {"that", "how", "what", "why", "whether", "if"}) ||
-         !isOther(behind.front())))
+         !beginsNoObject(behind.front())))
         return Object::Behind;
     const auto isBe = [](const Text& piece) {
         return isOneOf(asciiLower(piece), {"is", "are", "was", "were", "be", "been", "being"});
@@ -932,9 +1127,13 @@ bool Rewording::isWord(const dictionary::Entry& entry)
                              (isNoun && (text.ends_with("'s") || text.starts_with("to "))) ||
                              (isNoun && std::ranges::count(text, ' ') > 1 && // "coming to fruition"
                               text.substr(0, text.find(' ')).ends_with("ing")) ||
-                             text.ends_with('?') || text.ends_with(" one") ||
+                             text.ends_with('?') || text.ends_with(" one") || text.starts_with("used to ") ||
+                             (entry.wordClass != WordClass::Verb && text.starts_with("being ")) ||
+                             text.find(" your ") != text.npos || text.find('^') != text.npos ||
+                             (entry.wordClass == WordClass::Verb && text == "handle-task") ||
                              text.find("usu.") != text.npos || text.find("esp.") != text.npos ||
-                             isOneOf(std::string(text), {"english", "japanese", "chinese", "p.m.", "a.m."});
+                             isOneOf(std::string(text), {"english", "japanese", "chinese", "p.m.", "a.m.",
+                                                         "advices", "informations", "furnitures"});
     if (isDescribed)
         return false;
     const auto begins = [&](std::string_view start) { return text.starts_with(start); };
@@ -963,6 +1162,16 @@ bool Rewording::isJapaneseWord(const dictionary::Entry& entry)
     });
 }
 
+// "River" beside "river"
+bool Rewording::isNameOfAnother(const dictionary::Entry& entry, const std::vector<Choice>& all)
+{
+    std::string plain = entry.translation;
+    if (plain.size() < 2 || plain[0] < 'A' || plain[0] > 'Z')
+        return false;
+    plain[0] = static_cast<char>(plain[0] + ('a' - 'A'));
+    return std::ranges::any_of(all, [&](const Choice& other) { return other.entry.translation == plain; });
+}
+
 bool Rewording::needsObject(const dictionary::Entry& verb) const
 {
     const std::string& word = verb.translation;
@@ -982,6 +1191,8 @@ bool Rewording::hasNoObject(const dictionary::Entry& verb) const
         return lexicon.has(Lexicon::HasNoObject, actionOf(word));
     const std::size_t subject = english ? word.find("が") : std::string::npos; // 音がする, but 召し上がる
     constexpr std::size_t ToEnding = 9;                                        // bytes
+    if (english && word.ends_with("に行く"))
+        return true; // 嫁に行く
     return verb.grammar.ends_with(",vi") ||
            (subject != std::string::npos && subject + ToEnding <= word.size()) ||
            (!verb.grammar.ends_with(",vt") &&
@@ -1031,6 +1242,14 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
                      !isPreposition(meaning.translation.substr(meaning.translation.rfind(' ') + 1)));
         }
     }
+    const Text rest = present.text.substr(static_cast<std::size_t>(present.places.front().start));
+    const bool isWanted = // 料理してください, 料理することができる, but 煮えてください
+        std::ranges::any_of(
+            std::initializer_list<std::u16string_view>{u"ください", u"こと", u"でき", u"たい", u"ため"},
+            [&](std::u16string_view word) {
+                constexpr std::size_t Near = 6; // characters
+                return rest.substr(0, Near + word.size()).find(word) != Text::npos;
+            });
     if (meaning.translation == "ある" &&
         !isOneOf(old.translation, {"いる", "存在する", "位置する", "起こる"}))
         return false;
@@ -1047,17 +1266,21 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
     case Before::Object:
         if (meaning.translation.find("を") != std::string::npos && characterBefore != u'を')
             return false; // 方法を私に教える, but 方法に私に教鞭をとる
-        if (hasNone && after && actionOf(meaning.translation) != meaning.translation &&
+        if (hasNone && after && meaning.translation.find("が") == std::string::npos && // カチッと音がする
+            actionOf(meaning.translation) != meaning.translation &&
             std::ranges::count(after->text, u'を') < std::ranges::count(present.text, u'を'))
             return true; // 返品に同意する
-        return (!hasNone || (hadNone && isWay(old.translation)) || (isWay(meaning.translation) && !areTwins));
+        return (!hasNone || (hadNone && isWay(old.translation)) ||
+                (isWay(meaning.translation) && !areTwins && characterBefore == u'を' && // 鍵を机に出る
+                 !isOneOf(old.translation, {"置き忘れる", "忘れる", "残す", "預ける", "置く", "任せる"})));
     case Before::Clause:
         return !hasNone || !neededIt || old.translation == "知る";
     default:
         if (old.translation == "かかる" || old.translation == "掛かる") // 三時間かかる
             return isOneOf(meaning.translation, {"かかる", "掛かる", "要する"});
-        if (hasNone && neededIt &&
-            actionOf(old.translation) == old.translation) // 食べる can become 食事をする, though
+        if (hasNone && neededIt && // 食べる can become 食事をする, though, and 開始する 始まる
+            (actionOf(old.translation) == old.translation ||
+             (!isAction(meaning) && !isOneOf(meaning.translation, {"答える", "応える"}) && isWanted)))
             return !isRelative && meaning.translation.find("食") != std::string::npos;
         if (old.translation.find("を") != std::string::npos && needsIt && // 手紙を書く, but 著す
             meaning.translation.find("を") == std::string::npos) {
@@ -1150,6 +1373,25 @@ Text Rewording::formIn(const Translation& translation, const ChosenMeaning& want
     return {};
 }
 
+// "My wife is tired": "my wife gets tired"; "the order is confirmed": "the order settles". "You are charged
+// the penalty" stays what is done to you, though.
+bool Rewording::happensByItself(const Present& present, const Translation& after,
+                                const ChosenMeaning& wanted) const
+{
+    const Word* now = wordAt(after, wanted.place);
+    if (!now || now->translation.empty())
+        return false;
+    const auto isDone = [](const Text& text, const std::vector<Range>& places) {
+        const Range verb = wordItself(text, places);
+        const std::string own = asciiLower(sub(text, verb));
+        return followsBe(text, static_cast<std::size_t>(verb.start)) || own.starts_with("is ") ||
+               own.starts_with("are ") || own.starts_with("was ") || own.starts_with("were ") ||
+               own.starts_with("be ");
+    };
+    return isDone(present.text, present.places) && !isDone(after.text, now->translation) &&
+           objectOf(after.text, now->translation, false) != Object::Behind;
+}
+
 // "He" as "boyfriend": what is his stays his.
 std::vector<Rewording::Edit> Rewording::asNoun(const Present& present, const ChosenMeaning& wanted) const
 {
@@ -1193,8 +1435,11 @@ std::vector<Rewording::Edit> Rewording::editsFor(const Present& present,
         const std::vector<Text> pieces = piecesOf(after->text, now->translation);
         std::vector<Edit> inBefore, inPresent;
         for (std::size_t i = 0; i < pieces.size(); ++i) {
+            const Text own = sub(present.text, present.places[i]);
+            const bool isPerson = // "help me", but "assist it"
+                isOneOf(asciiLower(own), {"me", "you", "him", "her", "us", "them"});
             inBefore.push_back({old->translation[i], pieces[i]});
-            inPresent.push_back({present.places[i], pieces[i]});
+            inPresent.push_back({present.places[i], isPerson ? own : pieces[i]});
         }
         if (edited(before->text, lastFirst(std::move(inBefore))) == after->text)
             return lastFirst(std::move(inPresent));
@@ -1229,6 +1474,10 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
     const auto isExistence = [](const std::string& verb) {
         return isOneOf(verb, {"be", "have", "exist", "live"});
     };
+    const bool hasOwnPiece = !english && choice->entry.wordClass == WordClass::Verb &&
+                             std::ranges::any_of(present.places, [&](const Range& place) {
+                                 return !isBesideWord(present.text, place);
+                             });
     constexpr std::size_t FormsOfEach = 7, StemForm = 6; // of formsInJapanese
     const std::vector<Text> forms = formsOf(*choice);
     Edit best;
@@ -1244,6 +1493,8 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
                                                : std::vector<Text>();
         for (std::size_t i = 0; i < std::min(oldForms.size(), forms.size()); ++i)
             for (const Range& place : present.places) {
+                if (hasOwnPiece && isBesideWord(present.text, place)) // "Where did it go?"
+                    continue;
                 const Text piece =
                     english ? present.text.substr(std::size_t(place.start)) : sub(present.text, place);
                 const std::size_t at = placeOf(oldForms[i], piece);
@@ -1363,6 +1614,9 @@ std::vector<Choice> Rewording::list(const Present& present, const Choices& earli
         });
         return choices;
     }
+    // 大きな is no adjective in every dictionary, and the editor shows the meanings of one class.
+    const auto isOfClass = [&](const Choice& choice) { return choice.entry.wordClass == present.wordClass; };
+    const bool hasClass = std::ranges::any_of(choices, isOfClass);
     Choices others = earlier;
     std::erase_if(others, [&](const ChosenMeaning& other) { return other.place == place; });
     for (const std::optional<Translation>& sentence :
@@ -1371,7 +1625,9 @@ std::vector<Choice> Rewording::list(const Present& present, const Choices& earli
         const bool isPutThere =
             sentence->text == now->text && now->text != present.text && made != earlier.end();
         const std::string text = isPutThere ? made->translation : meaningIn(sentence, place);
-        const bool isKnown = putFirst([&](const Choice& choice) { return choice.entry.translation == text; });
+        const bool isKnown = putFirst([&](const Choice& choice) {
+            return choice.entry.translation == text && (!hasClass || isOfClass(choice));
+        });
         if (!isKnown && !text.empty() && !choices.empty())
             choices.insert(choices.begin(),
                            {{{}, present.wordClass, text, {}, 0}, choices.front().dictionary});
@@ -1413,19 +1669,34 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
     const Text oldMeaning = old ? platform::fromUtf8(old->meaning) : Text(),
                newMeaning = platform::fromUtf8(wanted.translation);
     const bool isBeforeNoun = english && newMeaning.ends_with(u'の'); // 未知の, which no sentence ends with
+    constexpr std::size_t Ending = 3;                                 // characters
+    const bool isWithin =
+        english && wanted.wordClass != WordClass::Verb && !present.places.empty() &&
+        present.places.back().end() + std::ssize(Text(u"である。")) < std::ssize(present.text);
     const auto isSoundText = [&](const Text& text) {
+        if (isWithin && text.size() > Ending && // 毎週日曜彼女に電話してほしく夕方
+            text.substr(text.size() - Ending) != present.text.substr(present.text.size() - Ending))
+            return false;
         if (isBeforeNoun &&
-            std::ranges::any_of(std::u16string_view(u"でをがはにともかへや、。？"),
+            std::ranges::any_of(std::u16string_view(u"でをがはにともかへやだな、。？"),
                                 [&](char16_t next) { return text.find(newMeaning + next) != Text::npos; }))
             return false;
-        if (english && wanted.wordClass == WordClass::Adjective && // 晴れたに流れる
-            (newMeaning.ends_with(u'た') || newMeaning.ends_with(u'る')) &&
-            (text.find(newMeaning + u'に') != Text::npos || text.find(newMeaning + u"すぎ") != Text::npos))
+        const bool standsBeforeNouns = // 晴れたに流れる, 大きなだった, 背の高くなる
+            english && wanted.wordClass == WordClass::Adjective && meant && // but 新たである
+            meant->entry.grammar != "adj-na" &&
+            (newMeaning.ends_with(u'た') || newMeaning.ends_with(u'る') || newMeaning.ends_with(u'な'));
+        if (standsBeforeNouns &&
+            std::ranges::any_of(
+                std::initializer_list<std::u16string_view>{u"に", u"すぎ", u"だ", u"で"},
+                [&](std::u16string_view next) { return text.find(newMeaning + Text(next)) != Text::npos; }))
             return false;
         return isSound(present.text, text, oldMeaning, newMeaning, english) &&
-               (english || wanted.wordClass != WordClass::Noun || !isManyAsOne(text, wanted.translation)) &&
+               (english || wanted.wordClass != WordClass::Noun ||
+                (!isManyAsOne(text, wanted.translation) && !isAdverbAsNoun(text, wanted.translation))) &&
                (english || wanted.wordClass != WordClass::Verb ||
                 (!isLeftAlone(text, wanted.translation) && !takesWrongly(text, wanted.translation) &&
+                 !takesNoAction(text, platform::toUtf8(oldMeaning), wanted.translation) &&
+                 !(needsPreposition(wanted.translation) && isDoneAlone(text, wanted.translation)) &&
                  keepsPerson(present.text, text) && keepsThing(present.text, present.places, text)));
     };
     const std::string said = meaningIn(before, wanted.place);
@@ -1439,13 +1710,35 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                            isOneOf(meant->entry.headword, {"かかる", "掛かる", "係る", "懸かる"});
     if (takesTime && !isOneOf(wanted.translation, {"take", "require", "need"}))
         return std::nullopt;
-    if (!english && isOneOf(said, {"be", "make"}) &&
-        isOneOf(wanted.translation, {"do", "carry out", "perform"}))
-        return std::nullopt; // "there is a smell", "makes people cheerful"
+    if (!english && isOneOf(said, {"be", "make", "have"}) &&
+        isOneOf(wanted.translation, {"do", "carry out", "perform", "cause to become"}))
+        return std::nullopt; // "there is a smell", "makes people cheerful", "has blue eyes"
+    if (!english && wanted.wordClass == WordClass::Verb && !present.places.empty() &&
+        !fitsFrame(present.text, present.places, said, wanted.translation))
+        return std::nullopt;
+    if (!english &&
+        asciiLower(piecesOf(present.text, present.places).empty()
+                       ? Text()
+                       : sub(present.text, present.places.front())) == "the " + wanted.translation)
+        return std::nullopt; // "the end of the month"
     if (!present.places.empty() && said != wanted.translation &&
-        !(english ? suitsJapanesePlace(present.text, present.places.front(), newMeaning)
+        !(english ? suitsJapanesePlace(present.text, present.places, newMeaning)
                   : suitsEnglishPlace(present.text, wordItself(present.text, present.places),
                                       wanted.translation)))
+        return std::nullopt;
+    if (const std::optional<Range> particle =
+            english && !ties ? particleIn(present.text, present.places) : std::nullopt;
+        particle && said != wanted.translation)
+        return Result{std::nullopt, {{*particle, newMeaning}}, std::move(choices)};
+    const bool isCounted = // 4番線から, but 台4から
+        english && present.places.size() == 1 && present.places.front().start > 0 &&
+        wanted.wordClass == WordClass::Noun && said != wanted.translation &&
+        isDigit(present.text[static_cast<std::size_t>(present.places.front().start) - 1]);
+    if (isCounted)
+        return Result{std::nullopt, {{present.places.front(), newMeaning}}, std::move(choices)};
+    const std::vector<Text> nowWritten = piecesOf(present.text, present.places);
+    if (english && !nowWritten.empty() &&
+        !suitsJapaneseVerb(present, nowWritten.front(), oldMeaning, newMeaning))
         return std::nullopt;
     if (gainsObject && meant &&
         hasNoObject(meant->entry)) // あなたに適合する, whatever the grammar makes of it
@@ -1490,7 +1783,7 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                        hadObject = old->meaning.find("を") != std::string::npos; // 鍵をかける
             if (!alone.empty() && !isCounted && !hadObject && isSoundText(inPlace) &&
                 after->text.find(alone.front().text) != Text::npos && // 分かっている, not 分かる
-                isBetterInPlace(inPlace, after->text, meant->entry))
+                isBetterInPlace(inPlace, after->text, meant->entry, !hasNoObject(meant->entry)))
                 return Result{std::nullopt, std::move(alone), std::move(choices)};
         }
         if (std::vector<Edit> person = asNoun(present, wanted); !person.empty())
@@ -1503,9 +1796,13 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                                         return je::isPersonalPronoun(platform::fromUtf8(asciiLower(piece)));
                                     }));
         std::vector<Edit> alone = isReplaceable ? inSameForm(present, wanted) : std::vector<Edit>();
-        if (!alone.empty() && wanted.wordClass == WordClass::Verb) // "put" is its own past
+        if (!alone.empty() && wanted.wordClass == WordClass::Verb && // "put" is its own past
+            (inflect(said, WordClass::Verb, EnglishForm::Past) == said ||
+             isOneOf(said, {"open", "dry", "clean", "empty", "free", "clear"}))) // "with the window open"
             if (const Text said = formIn(*after, wanted); !said.empty())
                 alone.front().text = said;
+        if (wanted.wordClass == WordClass::Verb && !alone.empty() && happensByItself(present, *after, wanted))
+            return Result{std::move(after), {}, std::move(choices)};
         const std::string bare = alone.empty() ? "" : asciiLower(sub(present.text, alone.front().place));
         const bool
             needsArticle = // "took medicine", but "took a drug"; "skip lunch", but "skip a midday meal"

@@ -50,8 +50,10 @@ public:
         : english(english), lexicon(lexicon), translate(std::move(translate)), baseForm(std::move(baseForm)),
           meanings(std::move(meanings))
     {
+        const std::vector<Choice> all = this->meanings;
         std::erase_if(this->meanings, [&](const Choice& choice) {
-            return !(english ? isJapaneseWord(choice.entry) : isWord(choice.entry));
+            return english ? !isJapaneseWord(choice.entry)
+                           : !isWord(choice.entry) || isNameOfAnother(choice.entry, all);
         });
     }
     // What the word can become, its present translation first. What the sentence has for it by itself is
@@ -63,6 +65,7 @@ public:
 private:
     static bool isWord(const dictionary::Entry&);
     static bool isJapaneseWord(const dictionary::Entry&);
+    static bool isNameOfAnother(const dictionary::Entry&, const std::vector<Choice>& all);
     // What a verb has as its object; neither is known of most.
     bool needsObject(const dictionary::Entry& verb) const;
     bool hasNoObject(const dictionary::Entry& verb) const;
@@ -75,6 +78,7 @@ private:
     bool isUntouched(const Present&, const std::optional<Translation>& now, const Choices& earlier,
                      Range place) const;
     Text formIn(const Translation&, const ChosenMeaning&) const;
+    bool happensByItself(const Present&, const Translation& after, const ChosenMeaning&) const;
     std::vector<Edit> asNoun(const Present&, const ChosenMeaning&) const;
     bool canStandAlone(const Present&) const;
     std::vector<Edit> editsFor(const Present&, const std::optional<Translation>& before,

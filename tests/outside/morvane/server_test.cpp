@@ -296,6 +296,16 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
          "Although I took a drug, the fever does not go down."},
         {DirectionJE, u"会議で決まったことを社員に伝えます。", u"伝えます", u"report",
          "I will tell the employee what was decided at the meeting."},
+        // What is done to somebody stays so, also with a verb that is its own past, and so does a question
+        {DirectionJE, u"違約金を請求されることがあります。", u"請求され", u"bill",
+         "You may be billed the penalty."},
+        {DirectionJE, u"私の猫はどこに行きましたか。", u"行き", u"move", "Where did my cat move?"},
+        {DirectionJE, u"彼は約束を守らない人だ。", u"人だ", u"people",
+         "He is the person who does not keep his promise."},
+        // しか limits only with its denial, and 根拠 alone would turn the sentence round
+        {DirectionEJ, u"The baby only slept two hours.", u"only", u"だけ", "赤ん坊は2時間しか眠らなかった。"},
+        {DirectionEJ, u"The rumour is unfounded.", u"unfounded", u"根拠", "噂は根拠がない。"},
+        {DirectionEJ, u"He doesn't even know my address.", u"even", u"まで", "彼は私の住所まで知らない。"},
         // One counts with few words, and a denial takes no other adverb
         {DirectionEJ, u"We can't accept returns after thirty days.", u"days", u"昼",
          "私たちは30日後に返品を受け入れることができない。"},
@@ -321,6 +331,11 @@ TEST_F(ChoiceTest, EarlierChoicesStayAndTheFirstWordsComeBack)
     const StoredSentence him = translated(DirectionJE, u"彼に会いました。");
     EXPECT_EQ(utf8(him.translation), "I met him.");
     EXPECT_EQ(choose(choose(him, u"彼", u"boyfriend"), u"彼", u"he").translation, him.translation);
+
+    // A dictionary may have the first word in another class.
+    const StoredSentence loud = translated(DirectionJE, u"昨日、工場から大きな音が聞こえました。");
+    EXPECT_EQ(utf8(loud.translation), "I could hear a loud sound from the factory yesterday.");
+    EXPECT_EQ(choose(choose(loud, u"大きな", u"large"), u"大きな", u"loud").translation, loud.translation);
 }
 
 TEST_F(ChoiceTest, WhatSomebodyWroteStays)
