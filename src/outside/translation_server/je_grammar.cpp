@@ -782,7 +782,8 @@ void Grammar::readSymbol()
                                            text.pieces.list.back().text.ends_with(u'?') ||
                                            text.pieces.list.back().text.ends_with(u'!'));
     const bool hasComma = written == u"," && !text.empty() && text.pieces.list.back().text.ends_with(u',');
-    if ((written != u"." || !hasStop) && !hasComma) // "at 2 p.m."
+    const bool isAsked = written == u"?" && !text.empty() && text.pieces.list.back().text.ends_with(u'?');
+    if ((written != u"." || !hasStop) && !hasComma && !isAsked) // "at 2 p.m."
         text.say(written, symbol.number);
 }
 

@@ -28,6 +28,7 @@ struct Part
         NotText,
         Inflected,
         Verb,
+        Order,
         Adjective,
         Quality,
         Noun,
@@ -65,10 +66,12 @@ using Names = std::map<std::string, std::vector<Text>>;
 Part partOf(std::string text, const Names& lists)
 {
     static constexpr std::pair<std::string_view, Part::Kind> names[] = {
-        {"V", Part::Kind::Verb},          {"A", Part::Kind::Adjective},   {"N", Part::Kind::Noun},
-        {"P", Part::Kind::Person},        {"Na", Part::Kind::Quality},    {"@", Part::Kind::Any},
-        {"*", Part::Kind::AnyWithCommas}, {"^", Part::Kind::Start},       {"^^", Part::Kind::SentenceStart},
-        {"$", Part::Kind::End},           {"$$", Part::Kind::SentenceEnd}};
+        {"V", Part::Kind::Verb},      {"V!", Part::Kind::Order},
+        {"A", Part::Kind::Adjective}, {"N", Part::Kind::Noun},
+        {"P", Part::Kind::Person},    {"Na", Part::Kind::Quality},
+        {"@", Part::Kind::Any},       {"*", Part::Kind::AnyWithCommas},
+        {"^", Part::Kind::Start},     {"^^", Part::Kind::SentenceStart},
+        {"$", Part::Kind::End},       {"$$", Part::Kind::SentenceEnd}};
     for (const auto& [name, kind] : names)
         if (text == name)
             return {kind, false, kind < Part::Kind::Start, {}};
@@ -533,6 +536,10 @@ private:
         switch (wanted.kind) {
         case Part::Kind::Verb:
             return verbEnds(list, first);
+        case Part::Kind::Order:
+            ends = verbEnds(list, first);
+            std::erase_if(ends, [&](std::size_t end) { return !list[end - 1].form.starts_with("命令"); });
+            return ends;
         case Part::Kind::Adjective:
             if (list[first].is("形容詞"))
                 ends.push_back(first + 1);
