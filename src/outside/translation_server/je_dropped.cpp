@@ -503,7 +503,9 @@ private:
         if (word.form.empty())
             return false;
         usual = besideIn(predicates, word.base);
-        if (usual.empty() && isBehindTe && list[i - 1].detail == "接続助詞") // but 写真で見る
+        if (usual.empty() && isBehindTe &&
+            list[i - 1].detail == "接続助詞" && // but 写真で見る, 手に取って見る
+            !(i > 1 && hasBase(list, i - 2, {u"取る"})))
             usual = besideIn(helpers, word.base);
         if (hasSurface(list, i, {u"無く"}) && hasSurface(list, i + 1, {u"とも"})) // 親は無くとも子は育つ
             return false;

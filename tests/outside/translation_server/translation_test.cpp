@@ -4055,6 +4055,9 @@ TEST(JapaneseToEnglish, ReadsWhateverEndsTheSentence)
         {"彼が忙しいんだったら、私が行く。", "If he is busy, I will go."},
         {"電車で行く事にしました。", "I decided to go by train."},
         {"苦情がたくさんきた。", "Many complaints came."},
+        {"早く寝ろって言われた。", "I was told to go to bed early."},
+        {"写真を撮ってもいいか聞いてみましょう。", "Let's ask whether you may take a picture."},
+        {"どこで会ったんだっけ？", "Where did you meet?"},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
