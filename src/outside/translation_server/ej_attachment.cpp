@@ -315,7 +315,9 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
     if (joint == "without") // "passengers without a valid ticket", "grew up in a house without a television"
         return !phrase.pronoun &&
                (phrase.person ||
-                (phrase.indefinite && isOfAny(earlier(1), {"Building", "Room", "Region", "Vehicle"})));
+                (phrase.indefinite && isOfAny(earlier(1), {"Building", "Room", "Region", "Vehicle", "Animal", "Clothes", "Container"})));
+    if (joint == "with" && isWord("no", 1) && phrase.indefinite && !phrase.pronoun)
+        return true; // "a house with no windows"
     const std::string worn = joint == "with" ? headBehind(1) : std::string();
     if (phrase.person && !phrase.pronoun && // "an old man with a white beard"
         isOneOf(worn.substr(worn.rfind(' ') + 1),

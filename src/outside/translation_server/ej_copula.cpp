@@ -897,7 +897,12 @@ bool Grammar::readPlace(Clause& read)
         ++at;
         sayIs(read, finish(clause(), Ending::Nominal));
     } else if (is(Tag::To)) { // "The purpose is to save time", "The trick is not to move"
-        const bool isAvoided = earlier(1).tag == Tag::Not &&
+        const bool isOther = // "The point is not to win", "Your goal is not to win, it's to have fun"
+            (read.subject &&
+             isOneOf(std::string(lastWord(read.subject->head)), {"point", "dream", "purpose"})) ||
+            std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end() - 1,
+                        [](const EnglishWord& word) { return word.lemma == "," && (&word + 1)->lemma == "it"; });
+        const bool isAvoided = earlier(1).tag == Tag::Not && !isOther &&
                                std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                             [](const EnglishWord& word) { return word.lemma == "but"; });
         ++at;

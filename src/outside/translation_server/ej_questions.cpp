@@ -383,8 +383,13 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         (!read.object.empty() && !isOneOf(verb.lemma, {"tell", "ask", "show", "teach", "inform"})))
         return false;
     read.objectTo(u"に");
+    const auto rest = words.begin() + static_cast<std::ptrdiff_t>(at);
+    const bool isFirst = // "write down what you think and how you feel"
+        std::any_of(rest, words.end() - 1, [](const EnglishWord& word) {
+            return word.tag == Tag::Coordinator && isOneOf((&word + 1)->lemma, {"how", "why", "when", "where", "who"});
+        });
     const bool isOpen =
-        verb.lemma == "care" || // "don't care what people think", "talk about what we would do"
+        verb.lemma == "care" || isFirst || // "don't care what people think", "talk about what we would do"
         (is(Tag::Modal, 2) && isOneOf(peek(2) ? words[at + 2].lemma : "", {"would", "should"}));
     const bool isNamed = // "do what you like", "ate what was left", "wear what fits you"
         beginsNoun(1) || is(Tag::Be, 1) || (is(Tag::Verb, 1) && words[at + 1].form != EnglishForm::Base);

@@ -219,7 +219,9 @@ void leaveToOutBehindHelp(Tokens& tokens, std::size_t i)
     constexpr std::size_t LongestName = 4; // "my mother's best friend"
     std::size_t to = i + 1;
     while (to < tokens.size() && tokens[to].isWord && to <= i + LongestName &&
-           !isOneOf(at(tokens, to), {"to", "of", "from", "with", "in", "on", "at", "and", "or", "by"}))
+           !isOneOf(at(tokens, to), {"to", "of", "from", "with", "in", "on", "at", "and", "or", "by", "learn", "try",
+                                     "get", "go", "come", "start", "begin", "continue", "find", "be", "feel", "decide",
+                                     "adapt", "adjust", "return", "move", "prepare", "me", "us"}))
         ++to;
     if (to > i + 1 && at(tokens, to) == "to" && to + 1 < tokens.size() && tokens[to + 1].isWord &&
         closedClasses(at(tokens, to + 1)).empty() && !readingsOf(at(tokens, to + 1)).empty())
