@@ -292,6 +292,20 @@ void putRemarkFirst(Tokens& tokens, std::size_t i)
 // "She said that if it rained she would stay": the condition ends before "she would".
 void separateCondition(Tokens& tokens, std::size_t i)
 {
+    const bool isFirst = i == 0 && isOneOf(at(tokens, 0), {"if", "when"}) && // "If towels could talk they would …"
+                         std::ranges::find(tokens, std::string(","), &Token::lower) == tokens.end();
+    if (isFirst) {
+        bool isSaid = false;
+        for (std::size_t next = 2; next + 1 < tokens.size() && tokens[next].isWord; ++next) {
+            const bool isModal = isOneOf(at(tokens, next + 1), {"would", "will", "could", "might", "should", "can"});
+            if (isSaid && isActor(at(tokens, next)) && isModal && next > 4)
+                return static_cast<void>(tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(next),
+                                                       {{tokens[next].place.start, 0}, ",", false}));
+            isSaid = isSaid || isOneOf(at(tokens, next), {"could", "can", "would", "had", "was", "were", "is", "are",
+                                                          "did", "do", "does", "has", "have"});
+        }
+        return;
+    }
     if (i == 0 || !isOneOf(at(tokens, i), {"if", "when", "unless", "after"}) ||
         !isOneOf(at(tokens, i - 1), {"that", "said", "think", "thought", "say", "says", "know", "knew"}))
         return;
@@ -793,6 +807,16 @@ void findDescribedIt(Words& words)
     }
 }
 
+// "Saying that you are sorry is not enough": what one does, and no old saying
+void findSaying(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() > 3 && words[0].tag == Tag::Noun && words[0].lemma == "saying" && words[1].lemma == "that" &&
+        words[1].tag != Tag::Determiner && becomesVerb(words[0], lexicon)) {
+        words[0].tag = Tag::Ing;
+        words[0].form = EnglishForm::Ing;
+    }
+}
+
 // "people who smoke and drink": what they do
 void findDeedsBehindWho(Words& words, const Lexicon& lexicon)
 {
@@ -870,6 +894,7 @@ void reviewComposed(Words& words, const Lexicon& lexicon)
     findPeople(words, lexicon);
     findDeedsBehindWho(words, lexicon);
     findDeedsOfMade(words, lexicon);
+    findSaying(words, lexicon);
     findDescribedIt(words);
     findPlacesBehindDeeds(words, lexicon);
     findAvoidedDeeds(words, lexicon);
