@@ -146,7 +146,7 @@ bool wasVisited(const std::vector<EnglishWord>& words)
             words[i - 1].form == EnglishForm::Participle)
             return std::ranges::none_of(words, [](const EnglishWord& word) {
                 return word.lemma.starts_with("since") || word.lemma.starts_with("for ") ||
-                       isOneOf(word.lemma, {"for", "all", "long", "wish"});
+                       isOneOf(word.lemma, {"for", "all", "long", "wish", "should", "must", "could", "would", "might"});
             });
     return false;
 }
@@ -158,6 +158,17 @@ bool ordersToBe(const Clause& read, const std::vector<EnglishWord>& words, std::
     while (be > 0 && words[be].tag != Tag::Be)
         --be;
     return read.imperative && words[be].tag == Tag::Be && (be == 0 || words[be - 1].tag != Tag::To);
+}
+
+// "Be at home", "I hope to be there"
+bool speaksOfSomebody(const Clause& read, const std::vector<EnglishWord>& words, std::size_t at)
+{
+    std::size_t be = std::min(at, words.size() - 1);
+    while (be > 0 && words[be].tag != Tag::Be)
+        --be;
+    return ordersToBe(read, words, at) ||
+           (!read.subject && be > 1 && words[be - 1].tag == Tag::To &&
+            isOneOf(words[0].lemma, {"i", "you", "he", "she", "we", "they"}));
 }
 
 // What it is: a noun, which takes である.
@@ -430,7 +441,7 @@ void Grammar::readCopula(Clause& read)
         if (isEnd) // "but the gloves are not": そうではない
             read.complement = {u"そう", earlier(1).number};
         const bool isSomebody =
-            ordersToBe(read, words, at) ||
+            speaksOfSomebody(read, words, at) ||
             (read.subject && (lives(*read.subject) || isOneOf(read.subject->head, {"nobody", "no one"})));
         Pieces* place = read.adverbials.empty() ? nullptr : &read.adverbials.back();
         const bool isHere = place && earlier(1).tag == Tag::Adverb &&
@@ -890,7 +901,7 @@ bool Grammar::readPlace(Clause& read)
                 read.adverbials.back().add(u"も");
             read.adverbials.back().add(placeOfBeing()).add(u"も", joint);
         }
-        read.predicate = beingThere(ordersToBe(read, words, at) ||
+        read.predicate = beingThere(speaksOfSomebody(read, words, at) ||
                                     (read.subject && lives(*read.subject) && !areThings));
     } else if (isWord("that") && beginsNoun(1) && endsAsSubject(1) && read.subject &&
                !read.subject->pronoun) { // "The problem is that we have no money"

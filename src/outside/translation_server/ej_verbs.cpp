@@ -1569,7 +1569,13 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         !hasWording("can", 0, style); // "Can I borrow it?"
     if (offers)
         read.subject.reset();
-    const Text wording = offers                   ? Text(u"～しましょう")
+    const bool isForeseen = // "It will be difficult": nobody knows yet
+        group.said == "will" && group.copula && read.subject && read.subject->pronoun && !read.question &&
+        isOneOf(read.subject->head, {"it", "that", "this", "he", "she", "they", "everything"}) && read.times.empty() &&
+        read.before.empty() && !group.verb && !read.predicate->isVerb() && !hasWording("will", 0, style) &&
+        condition.empty();
+    const Text wording = isForeseen               ? Text(u"～だろう")
+                         : offers                   ? Text(u"～しましょう")
                          : asksLeave              ? Text(u"～してもよい")
                          : group.modal == "let's" ? Text(style.polite ? u"～しましょう" : u"～しよう")
                                                   : wordingOf(group.said);
@@ -1603,6 +1609,7 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     read.predicate = said(wording);
     if (group.trying)
         read.predicate = read.predicate->progressive();
+    read.past = read.past || (group.copula && group.perfect && group.modal == "should"); // "should have been nicer"
     read.past = (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to",
                                                      "be about to", "seem to", "appear to", "plan to",
                                                      "intend to", "have no choice but to", "supposed to"}) ||

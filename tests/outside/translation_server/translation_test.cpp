@@ -4257,6 +4257,19 @@ TEST(EnglishToJapanese, KeepsEveryDeedAndWhatIsDeniedOfWhat)
         {"The food was great as well.", "食べ物も素晴らしかった。"},
         {"We ought to do something.", "私たちは何かをするべきである。"},
         {"I'm not gonna tell him.", "私は彼に伝えない。"},
+        {"She tries to be nice.", "彼女は親切になろうとする。"},
+        {"He is going to be a father.", "彼は父になる。"},
+        {"He should have been more careful.", "彼はより注意するべきであった。"},
+        {"You and your brother should come.", "あなたとあなたの兄は来るべきである。"},
+        {"Do you and your sister like tea?", "あなたとあなたの姉はお茶が好きか？"},
+        {"It's a song everyone knows.", "それは全員が知っている歌である。"},
+        {"There are things people never forget.", "人が決して忘れない物がある。"},
+        {"She said the man who sold her the car was a liar.", "彼女は車を彼女に売った男性が嘘つきだと言った。"},
+        {"Everyone who knows him likes him.", "彼を知っているすべての人は彼が好きである。"},
+        {"You should protect her, not hurt her.", "彼女を傷つけるのではなく彼女を保護するべきである。"},
+        {"Which country has the most people?", "どの国が最も多くの人がいるか？"},
+        {"He looks tired and hungry.", "彼は疲れているように見えて、お腹が空いているように見える。"},
+        {"He is, of course, right.", "もちろん、彼は正しい。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
