@@ -759,7 +759,7 @@ bool Grammar::placesWhere() const
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
         if (words[i].tag == Tag::Verb || (i + 1 == at && words[i].tag == Tag::Ing)) // "kept forgetting where"
             return isOneOf(words[i].lemma,
-                           {"store", "keep", "put", "place", "install", "leave", "hang", "put back"}) &&
+                           {"store", "keep", "put", "place", "install", "leave", "hang", "put back", "go", "move"}) &&
                    !isOneOf(earlier(1).lemma, {"place", "room", "area", "position", "location", "hole",
                                                "spot", "corner", "point"});
     return false;
