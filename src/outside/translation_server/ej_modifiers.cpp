@@ -206,7 +206,7 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     if (isAround) // "the effects of remote work on productivity"
         return false;
     const bool isPerson = // "mad at me about what I said": how mad
-        earlier(1).tag == Tag::Pronoun && isOneOf(earlier(1).lemma, {"me", "him", "her", "us", "them"}) &&
+        earlier(1).tag == Tag::Pronoun && isOneOf(earlier(1).lemma, {"me", "you", "him", "her", "us", "them"}) &&
         isOneOf(word->lemma, {"about", "for"});
     const bool belongs = (takesPrepositions && !isPerson) || takesPreposition(phrase);
     const bool isDenied = // "the risk of not finding a job"

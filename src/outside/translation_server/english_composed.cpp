@@ -353,6 +353,25 @@ void sayPrepositionOnce(Tokens& tokens, std::size_t i)
             return leaveOut(tokens, i + 1, 1);
 }
 
+// "He acts like he knows everything": as if he did
+void sayPretence(Tokens& tokens, std::size_t i)
+{
+    if (i == 0 || at(tokens, i) != "like" || !tokens[i - 1].isWord ||
+        isOneOf(at(tokens, i - 1), {"look",  "looks",  "looked", "looking", "seem",  "seems",  "seemed", "sound", "feel",
+                                    "feels", "felt",   "sounds", "would",   "is",    "was",    "not",    "people", "do",
+                                    "someone", "somebody", "one", "man",    "woman", "friend", "person", "just",  "i",
+                                    "you",   "we",     "they",   "guys",    "girls", "girl",   "guy",    "something"}))
+        return;
+    std::size_t verb = i + 2;
+    while (isOneOf(at(tokens, verb), {"really", "never", "already", "always", "just"}))
+        ++verb;
+    const bool isDone = isOneOf(at(tokens, verb), {"am", "is", "are", "was", "were", "has", "have", "had", "know", "knows",
+                                                   "knew", "own", "owns", "mean", "means", "meant", "own", "belong",
+                                                   "want", "wants", "wanted", "care", "cares", "cared", "need", "could"});
+    if (isActor(at(tokens, i + 1)) && isDone && verb + 1 < tokens.size() && tokens[verb + 1].isWord)
+        replace(tokens, i, 1, {"as", "if"});
+}
+
 bool canBePast(const EnglishWord& word)
 {
     const std::string surface = asciiLower(word.surface);
@@ -872,6 +891,7 @@ void simplifyComposed(Tokens& tokens)
         putRemarkFirst(tokens, i);
         sayStateAtStart(tokens, i);
         sayPrepositionOnce(tokens, i);
+        sayPretence(tokens, i);
     }
 }
 

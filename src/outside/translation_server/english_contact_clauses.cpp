@@ -100,7 +100,8 @@ std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
     for (;; ++verb) {
         const Tag tag = usually(slots, verb);
         const bool helps = tag == Tag::Modal || tag == Tag::Have ||
-                           (tag == Tag::Do && !isMark(slots, verb + 1)) || tag == Tag::Not ||
+                           (tag == Tag::Do && !isMark(slots, verb + 1) && !canBe(slots, verb + 1, Tag::Preposition)) ||
+                           tag == Tag::Not ||
                            (tag == Tag::Be && canBe(slots, verb + 1, Tag::Ing));
         if (!helps && tag != Tag::Adverb)
             break;
@@ -109,10 +110,10 @@ std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
     const bool leavesPreposition = // "the house they lived in was sold"
         canBe(slots, verb + 1, Tag::Preposition) && (isMark(slots, verb + 2) || canBeFinite(slots, verb + 2));
     const auto isDeed = [&](const Candidate& word) {
-        const bool isVerb =
-            word.tag == Tag::Verb || (isHelped && (word.tag == Tag::Participle || word.tag == Tag::Ing));
-        return isVerb && !word.choices.empty() &&
-               (leavesPreposition || !word.choices.front().entry.grammar.ends_with(",vi") ||
+        const bool isVerb = // "the things he does for you"
+            word.tag == Tag::Verb || (word.tag == Tag::Do && !isHelped) || (isHelped && (word.tag == Tag::Participle || word.tag == Tag::Ing));
+        return isVerb && (!word.choices.empty() || word.tag == Tag::Do) &&
+               (leavesPreposition || word.tag == Tag::Do || !word.choices.front().entry.grammar.ends_with(",vi") ||
                 isOneOf(word.lemma,
                         {"meet", "marry", "join", "ride", "call", "visit", "contact", "live in"}));
     };
