@@ -1177,8 +1177,19 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     const bool isAnybody = phrase.pronoun &&
                            isOneOf(phrase.head, {"anyone", "anybody", "everyone", "those"}) &&
                            (is(Tag::Ing) || is(Tag::Participle)) && !isModifier(0);
-    if (isAnybody) // "anyone wishing to use it"
+    const EnglishWord* deed = lastVerb();
+    const bool isSomeone = // "Someone standing behind me laughed", but "saw someone sitting there"
+        phrase.pronoun && isOneOf(phrase.head, {"someone", "somebody"}) && is(Tag::Ing) && !isModifier(0) &&
+        !(deed && (isAmong(Words::Perceiving, deed->lemma) ||
+                   isOneOf(deed->lemma, {"catch", "find", "keep", "leave", "have", "spot"}))) &&
+        std::none_of(words.begin(), words.end(), [](const EnglishWord& word) { return word.tag == Tag::There; });
+    if (isAnybody || isSomeone) // "anyone wishing to use it"
         namePeople(phrase);
+    if (phrase.pronoun && phrase.head == "something" && is(Tag::Ing) && !isModifier(0) && at > 1 &&
+        earlier(2).tag == Tag::Preposition && !phrase.empty()) { // "talk about something going on"
+        phrase.pieces.list.back().text = u"こと";
+        phrase.pronoun = false;
+    }
     // "detergents containing chlorine": no row of modifiers goes on behind the noun.
     const bool isAction = is(Tag::Ing) && at > 0 && earlier(1).tag == Tag::Noun && is(Tag::Noun, 1);
     if ((!is(Tag::Participle) && !is(Tag::Ing)) || phrase.pronoun || (isModifier(0) && !isAction))
