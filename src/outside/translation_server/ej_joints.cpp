@@ -154,6 +154,11 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     std::size_t next = i;
     while (is(Tag::Adverb, next) || is(Tag::Not, next))
         ++next;
+    const bool isOrder = // "Let him talk and don't interrupt": nobody is let not interrupt
+        depth > 1 && is(Tag::Do, next) && is(Tag::Not, next + 1) && words[0].tag == Tag::Verb &&
+        words[0].form == EnglishForm::Base;
+    if (isOrder)
+        return {};
     if (!peek(next) || !share(joint, read, next) || returnsToEarlier(words, read, words[at + next]))
         return {};
     if (depth > 1 && words[at + next].tag == Tag::Verb && words[at + next].form == EnglishForm::S &&

@@ -291,8 +291,15 @@ Pieces Grammar::askedClause(bool isTold)
     // Who does it comes first: 彼がどこに住んでいるか
     if (asked.isThing && action.subject && action.group.passive) // "which language it is written in"
         action.adverbials.push_back(asked.text.add(u"で"));
-    else if (asked.isThing && action.object.empty() && (hasSubject || isAdvice))
-        action.object = std::move(asked.text);
+    else if (asked.isThing && action.object.empty() && (hasSubject || isAdvice)) {
+        const Text state = action.predicate && !action.group.verb ? action.predicate->plain() : Text();
+        if (state.ends_with(u"興味がある")) // "what they are interested in"
+            action.adverbials.push_back(asked.text.add(u"に"));
+        else if (state == u"怖い" || state == u"得意だ" || state == u"苦手だ") // "what she is afraid of"
+            action.adverbials.push_back(asked.text.add(u"が"));
+        else
+            action.object = std::move(asked.text);
+    }
     else if (asked.isThing && !hasSubject) {
         action.subject = NounPhrase{std::move(asked.text), "which", true};
         if (asked.word == "who" && action.predicate && !action.group.verb &&

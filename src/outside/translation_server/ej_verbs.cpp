@@ -560,7 +560,10 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
     } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) &&
                (is(Tag::Verb, 2) || is(Tag::Be, 2) || is(Tag::Have, 2) || is(Tag::Do, 2))) {
         if (word.form == EnglishForm::Past && group.modal.empty()) { // "was going to call": nobody has yet
-            group.modal = read.subject && read.subject->person ? "intend to" : "be about to";
+            group.modal = read.subject && (read.subject->person ||
+                                           isOneOf(read.subject->head, {"i", "you", "he", "she", "we", "they"}))
+                              ? "intend to"
+                              : "be about to";
             read.helperWord = words[at].number;
         }
         at += 2;
@@ -825,7 +828,9 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     if (verb.lemma == "let" && read.imperative && is(Tag::Verb) &&
         isOneOf(earlier(1).lemma, {"me", "us"})) { // "let me help you": 助けさせてください
         inCommand = false;                         // "let me check and call you"
+        const bool isForbidden = read.negative;    // "Don't let me see you here again"
         read = clause(false);
+        read.negative = read.negative != isForbidden;
         if (read.predicate)
             read.predicate = read.predicate->causative();
         read.imperative = true;
