@@ -988,6 +988,12 @@ bool Grammar::readMaking(Clause& read)
         read.say(Predicate::of(u"成功させる", "v1"));
         return true;
     }
+    if (is(Tag::Determiner) && beginsNoun() && !beginsTime()) { // "made the world a better place"
+        read.complement = nounPhrase(true).pieces.add(u"に");
+        read.say(Predicate::of(u"する", "vs-i"));
+        readWhatItIs(read);
+        return true;
+    }
     const bool isDeed = is(Tag::Verb) || is(Tag::Do) || is(Tag::Have);
     if (!isDeed || words[at].form != EnglishForm::Base)
         return false;

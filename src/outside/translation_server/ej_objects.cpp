@@ -126,6 +126,15 @@ static bool isInformation(const EnglishWord& verb, const NounPhrase& noun)
 // "give me the book": whether the noun that was read is who gets the next one
 bool Grammar::isReceiverOfNext(const EnglishWord& verb) const
 {
+    if (verb.lemma == "make" && is(Tag::Determiner)) { // "made him a rich man", but "made him a cake"
+        const EnglishWord* what = wordBehind(0);
+        const EnglishWord& whom = earlier(1);
+        const bool isSomebody = namesPerson(whom) || isName(whom) || isOf(whom, "Person") ||
+                                isOf(whom, "Animal") || isOneOf(whom.lemma, {"them", "myself"});
+        if (what && (!isSomebody || namesPerson(*what) || isOf(*what, "Person") ||
+                     isOneOf(what->lemma, {"star", "hero", "legend", "target", "priority"})))
+            return false;
+    }
     const bool isYou =
         isWord("you") && (is(Tag::Verb, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1) || is(Tag::Be, 1));
     const bool isSubject = isYou || // "By using this site you accept …"

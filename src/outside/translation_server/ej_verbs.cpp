@@ -589,6 +589,11 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         if (!read.imperative) // "Be a good friend"
             readAskedSubject(read);
         if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && (is(Tag::Verb, 2) || is(Tag::Do, 2))) {
+            if (word.form == EnglishForm::Past && group.modal.empty() && read.subject &&
+                (read.subject->person || read.subject->pronoun)) { // "What were you going to say?"
+                group.modal = "intend to";
+                read.helperWord = words[at].number;
+            }
             at += 2; // "What are you going to do?"
             placeAskedFor(read);
             return true;
