@@ -836,6 +836,17 @@ void findSaying(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "People like to hear their names": nothing is like hearing
+void findLikings(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i)
+        if (words[i].surface == u"like" && words[i].tag != Tag::Verb && asciiLower(words[i + 1].surface) == "to" &&
+            (words[i + 2].tag == Tag::Verb || words[i + 2].tag == Tag::Be || words[i + 2].tag == Tag::Have) &&
+            words[i + 2].form == EnglishForm::Base &&
+            (words[i - 1].tag == Tag::Noun || words[i - 1].tag == Tag::Pronoun))
+            becomesVerb(words[i], lexicon);
+}
+
 // "people who smoke and drink": what they do
 void findDeedsBehindWho(Words& words, const Lexicon& lexicon)
 {
@@ -914,6 +925,7 @@ void reviewComposed(Words& words, const Lexicon& lexicon)
     findPeople(words, lexicon);
     findDeedsBehindWho(words, lexicon);
     findDeedsOfMade(words, lexicon);
+    findLikings(words, lexicon);
     findSaying(words, lexicon);
     findDescribedIt(words);
     findPlacesBehindDeeds(words, lexicon);
