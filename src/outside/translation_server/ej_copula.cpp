@@ -356,8 +356,8 @@ void Grammar::readCopula(Clause& read)
             is(Tag::Adjective, 1) || (is(Tag::To, 2) && (is(Tag::Verb, 1) || is(Tag::Participle, 1)));
         if (isWord("too") && isState) // "too small", "too tired to walk"
             excess = words[at++].number;
-        else
-            read.adverbials.push_back(readAdverb(read));
+        else if (Pieces how = readAdverb(read); !how.empty()) // "and the music was, too"
+            read.adverbials.push_back(std::move(how));
     }
     if (read.exists)
         return readExistence(read);

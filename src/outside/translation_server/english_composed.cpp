@@ -372,6 +372,25 @@ void sayPretence(Tokens& tokens, std::size_t i)
         replace(tokens, i, 1, {"as", "if"});
 }
 
+// "The acting is good, and so is the plot": the plot is, too
+void sayLikewise(Tokens& tokens, std::size_t i)
+{
+    constexpr std::size_t LongestName = 4; // "my sister's new friend"
+    if (i < 2 || at(tokens, i) != "so" || at(tokens, i - 1) != "and" ||
+        !isOneOf(at(tokens, i + 1), {"is", "are", "was", "were", "do", "does", "did", "can", "am", "will"}) ||
+        i + 2 >= tokens.size() || !tokens[i + 2].isWord)
+        return;
+    std::size_t end = i + 2;
+    while (end < tokens.size() && tokens[end].isWord)
+        ++end;
+    if (end > i + 2 + LongestName)
+        return;
+    tokens[i].lower = "too";
+    const auto place = [&](std::size_t at) { return tokens.begin() + static_cast<std::ptrdiff_t>(at); };
+    std::rotate(place(i), place(i + 2), place(end)); // too is the plot: the plot too is
+    std::iter_swap(place(end - 1), place(end - 2));  // the plot is too
+}
+
 bool canBePast(const EnglishWord& word)
 {
     const std::string surface = asciiLower(word.surface);
@@ -903,6 +922,7 @@ void simplifyComposed(Tokens& tokens)
         sayStateAtStart(tokens, i);
         sayPrepositionOnce(tokens, i);
         sayPretence(tokens, i);
+        sayLikewise(tokens, i);
     }
 }
 
