@@ -1582,6 +1582,7 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     const bool isForeseen = // "It will be difficult": nobody knows yet
         group.said == "will" && group.copula && read.subject && read.subject->pronoun && !read.question &&
         isOneOf(read.subject->head, {"it", "that", "this", "he", "she", "they", "everything"}) && read.times.empty() &&
+        read.adverbials.empty() &&
         read.before.empty() && !group.verb && !read.predicate->isVerb() && !hasWording("will", 0, style) &&
         condition.empty();
     const Text wording = isForeseen               ? Text(u"～だろう")
