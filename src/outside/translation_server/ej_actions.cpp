@@ -300,9 +300,10 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
                !isOneOf(word.lemma, {"fast", "slow", "quick"})) { // "goes dark"
         read.adverbials.push_back(degree.add(state.stemForm(), word.number));
         read.predicate = Predicate::of(u"なる", "v5r");
-    } else if (const Text seen = isOneOf(verb.lemma, {"look", "sound"}) && read.object.empty() && !state.isVerb()
-                                     ? seemingly(word, state.stemForm())
-                                     : Text();
+    } else if (const Text seen =
+                   isOneOf(verb.lemma, {"look", "sound"}) && read.object.empty() && !state.isVerb()
+                       ? seemingly(word, state.stemForm())
+                       : Text();
                !seen.empty()) {
         read.say(Predicate::of(verb.lemma == "sound" ? u"聞こえる" : u"見える", "v1"));
         read.adverbials.push_back(degree.add(seen, word.number));
@@ -1012,7 +1013,8 @@ bool Grammar::readMaking(Clause& read)
         read.verbWord = action.number;
         return true;
     }
-    if (action.lemma == "feel" && !done.adverbials.empty() && done.object.empty() && done.complement.empty()) {
+    if (action.lemma == "feel" && !done.adverbials.empty() && done.object.empty() &&
+        done.complement.empty()) {
         read.complement = done.adverbials.front(); // "made him feel safe": 彼を安全に感じさせた
         done.adverbials.erase(done.adverbials.begin());
     }

@@ -315,7 +315,8 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
     if (joint == "without") // "passengers without a valid ticket", "grew up in a house without a television"
         return !phrase.pronoun &&
                (phrase.person ||
-                (phrase.indefinite && isOfAny(earlier(1), {"Building", "Room", "Region", "Vehicle", "Animal", "Clothes", "Container"})));
+                (phrase.indefinite && isOfAny(earlier(1), {"Building", "Room", "Region", "Vehicle", "Animal",
+                                                           "Clothes", "Container"})));
     if (joint == "with" && isWord("no", 1) && phrase.indefinite && !phrase.pronoun)
         return true; // "a house with no windows"
     const std::string worn = joint == "with" ? headBehind(1) : std::string();
@@ -645,7 +646,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         isOneOf(verb->lemma, {"find", "write", "enter", "print", "put", "place", "type", "stick", "note",
                               "mark", "sign", "list", "draw", "see", "show", "display", "post", "leave"}) &&
         !isInPlace() &&
-        (nounParticle(phrase.head, "on") == u"の" || isNotedThere(phrase) || // "more information on our website"
+        (nounParticle(phrase.head, "on") == u"の" ||
+         isNotedThere(phrase) || // "more information on our website"
          isOneOf(headBehind(1),
                  {"website", "web site", "homepage", "internet", "label", "package", "board"}));
     const bool isThere = // "There is a picture on the wall"
@@ -759,8 +761,8 @@ bool Grammar::isNotedThere(const NounPhrase& phrase) const
     const EnglishWord* place = isWord("on") ? wordBehind(1) : nullptr;
     return place && nounParticle(phrase.head, "on") == u"に関する" && is(Tag::Determiner, 1) &&
            (isOfAny(*place, {"Appliance", "Opening", "Furniture"}) ||
-            isOneOf(place->lemma, {"wall", "fridge", "board", "floor", "roof", "screen", "page", "cover", "back",
-                                   "front", "phone", "computer", "package", "label"}));
+            isOneOf(place->lemma, {"wall", "fridge", "board", "floor", "roof", "screen", "page", "cover",
+                                   "back", "front", "phone", "computer", "package", "label"}));
 }
 
 // A phrase that belongs to the noun before it.
@@ -791,7 +793,7 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
     const EnglishWord* place = wordBehind(1);
     const bool liesThere =
         word.lemma == "on" && place && isOf(*place, "Furniture"); // "the book on the table"
-    const std::u16string_view particle = liesThere           ? std::u16string_view(u"の上の")
+    const std::u16string_view particle = liesThere ? std::u16string_view(u"の上の")
                                          : isNotedThere(phrase) || isMadeBy(phrase)
                                              ? std::u16string_view(u"の")
                                              : nounParticle(phrase.head, word.lemma);

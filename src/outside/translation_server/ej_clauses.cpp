@@ -119,10 +119,10 @@ bool Grammar::beginsAction() const
         return true;
     const bool isDeed = // "Giving money to him was a mistake"
         at == 0 && is(Tag::Noun, 1) && !is(Tag::Noun, 2) && hasVerbAhead(2) &&
-        isOneOf(words[at].lemma,
-                {"give",  "buy",  "learn", "make", "tell",  "take",  "lose",  "earn",  "save", "spend", "get",
-                 "find",  "meet", "keep",  "bring", "see",  "visit", "love",  "teach", "sell", "steal", "wear",
-                 "speak", "read", "watch", "help", "eat",   "send",  "leave", "study", "ask",  "hurt"});
+        isOneOf(words[at].lemma, {"give",  "buy",   "learn", "make", "tell",  "take",  "lose",  "earn",
+                                  "save",  "spend", "get",   "find", "meet",  "keep",  "bring", "see",
+                                  "visit", "love",  "teach", "sell", "steal", "wear",  "speak", "read",
+                                  "watch", "help",  "eat",   "send", "leave", "study", "ask",   "hurt"});
     if (isDeed)
         return true;
     const bool isOne = is(Tag::Be, 2) || is(Tag::Verb, 2) ? words[at + 2].form == EnglishForm::S : false;
@@ -154,10 +154,10 @@ bool Grammar::readActionAsSubject(Clause& read)
     std::size_t next = 0;
     while (is(Tag::Modal, next) || is(Tag::Adverb, next) || is(Tag::Not, next) || is(Tag::Do, next))
         ++next;
-    const bool happens = is(Tag::Verb, next) &&
-                         !isOneOf(words[at + next].lemma,
-                                  {"take", "require", "need", "cost", "depend", "depend on", "mean",
-                                   "involve", "remain", "become", "seem"});
+    const bool happens =
+        is(Tag::Verb, next) &&
+        !isOneOf(words[at + next].lemma, {"take", "require", "need", "cost", "depend", "depend on", "mean",
+                                          "involve", "remain", "become", "seem"});
     if (!happens) {
         read.subject = NounPhrase{finish(action, Ending::Nominal)};
         return true;
@@ -241,8 +241,8 @@ bool Grammar::tellsInItsTime(const Clause& said) const
 Clause Grammar::saidBy(const Clause& speaker)
 {
     Pieces first; // "said that if it rained she would stay"
-    if (is(Tag::Subordinator) && isOneOf(words[at].lemma, {"if", "when", "unless", "after", "before", "as long as",
-                                                           "because", "while", "even if"})) {
+    if (is(Tag::Subordinator) && isOneOf(words[at].lemma, {"if", "when", "unless", "after", "before",
+                                                           "as long as", "because", "while", "even if"})) {
         first = subordinateClause().add(u"、");
         at += isWord(",") ? 1 : 0;
     }
@@ -468,11 +468,11 @@ bool Grammar::isDescribedThing() const
 // A clause without "that": "I think this is good", "make sure it is off", "asked if I was tired".
 bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
 {
-    const bool isClause = read.object.empty() && !beginsQuestion() && // but "know what time it is"
-                          ((beginsNoun() && endsAsSubject(0) && !isDescribedThing() &&
-                            !isObjectOfDescription(verb)) ||
-                           isStatementOfDescribed() ||
-                           (is(Tag::There) && (is(Tag::Be, 1) || (is(Tag::Modal, 1) && is(Tag::Be, 2)))));
+    const bool isClause =
+        read.object.empty() && !beginsQuestion() && // but "know what time it is"
+        ((beginsNoun() && endsAsSubject(0) && !isDescribedThing() && !isObjectOfDescription(verb)) ||
+         isStatementOfDescribed() ||
+         (is(Tag::There) && (is(Tag::Be, 1) || (is(Tag::Modal, 1) && is(Tag::Be, 2)))));
     if (verb.lemma == "feel" && isClause) { // "felt the ground shake": what it did was felt
         std::size_t deed = 0;
         while (!is(Tag::Verb, deed) && !is(Tag::Be, deed) && !is(Tag::Modal, deed) && !is(Tag::Have, deed) &&
@@ -640,9 +640,12 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
         const EnglishWord& also = words[at++];
         const Pieces first = std::exchange(read.object, {});
         if (readThat(read, verb))
-            read.object = Pieces(first)
-                              .add(read.quoted && also.lemma == "and" ? Text(u"、") : conjunction(also.lemma, BetweenNouns, style), also.number)
-                              .add(read.object);
+            read.object =
+                Pieces(first)
+                    .add(read.quoted && also.lemma == "and" ? Text(u"、")
+                                                            : conjunction(also.lemma, BetweenNouns, style),
+                         also.number)
+                    .add(read.object);
     }
     return true;
 }

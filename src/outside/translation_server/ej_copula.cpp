@@ -146,7 +146,8 @@ bool wasVisited(const std::vector<EnglishWord>& words)
             words[i - 1].form == EnglishForm::Participle)
             return std::ranges::none_of(words, [](const EnglishWord& word) {
                 return word.lemma.starts_with("since") || word.lemma.starts_with("for ") ||
-                       isOneOf(word.lemma, {"for", "all", "long", "wish", "should", "must", "could", "would", "might"});
+                       isOneOf(word.lemma,
+                               {"for", "all", "long", "wish", "should", "must", "could", "would", "might"});
             });
     return false;
 }
@@ -166,9 +167,8 @@ bool speaksOfSomebody(const Clause& read, const std::vector<EnglishWord>& words,
     std::size_t be = std::min(at, words.size() - 1);
     while (be > 0 && words[be].tag != Tag::Be)
         --be;
-    return ordersToBe(read, words, at) ||
-           (!read.subject && be > 1 && words[be - 1].tag == Tag::To &&
-            isOneOf(words[0].lemma, {"i", "you", "he", "she", "we", "they"}));
+    return ordersToBe(read, words, at) || (!read.subject && be > 1 && words[be - 1].tag == Tag::To &&
+                                           isOneOf(words[0].lemma, {"i", "you", "he", "she", "we", "they"}));
 }
 
 // What it is: a noun, which takes である.
@@ -492,14 +492,17 @@ void Grammar::readBehindCopula(Clause& read, int excess)
                                                      : reaction.ends_with(u"受ける") ? "v1"
                                                                                      : "vs");
     const bool isOfPlace = // "It's lovely here", "It's too loud in here"
-        isOneOf(peek() ? words[at].lemma : std::string(), {"here", "there", "in here", "in there", "out there"}) &&
+        isOneOf(peek() ? words[at].lemma : std::string(),
+                {"here", "there", "in here", "in there", "out there"}) &&
         atClauseEnd(1) &&
-        isOneOf(before, {"loud", "bright", "lovely", "beautiful", "nice", "boring", "safe", "freezing", "pretty",
-                         "peaceful", "busy", "dangerous", "lonely", "great", "wonderful", "dusty", "dirty"});
-    const bool isWeather = read.subject && read.subject->head == "it" &&
-                           (isOfPlace || isOneOf(before, {"cold",   "hot",    "warm",  "cool",   "sunny", "dark",   "late",
-                                            "light",  "early",  "windy", "cloudy", "foggy", "humid",  "muggy",
-                                            "chilly", "stuffy", "rainy", "quiet",  "noisy", "crowded"}));
+        isOneOf(before,
+                {"loud", "bright", "lovely", "beautiful", "nice", "boring", "safe", "freezing", "pretty",
+                 "peaceful", "busy", "dangerous", "lonely", "great", "wonderful", "dusty", "dirty"});
+    const bool isWeather =
+        read.subject && read.subject->head == "it" &&
+        (isOfPlace || isOneOf(before, {"cold",   "hot",    "warm",  "cool",   "sunny", "dark",   "late",
+                                       "light",  "early",  "windy", "cloudy", "foggy", "humid",  "muggy",
+                                       "chilly", "stuffy", "rainy", "quiet",  "noisy", "crowded"}));
     if (isWeather) {
         read.subject.reset();
         if (before == "cold" && excess == NoWord)
@@ -908,11 +911,12 @@ bool Grammar::readPlace(Clause& read)
         ++at;
         sayIs(read, finish(clause(), Ending::Nominal));
     } else if (is(Tag::To)) { // "The purpose is to save time", "The trick is not to move"
-        const bool isOther = // "The point is not to win", "Your goal is not to win, it's to have fun"
+        const bool isOther =  // "The point is not to win", "Your goal is not to win, it's to have fun"
             (read.subject &&
              isOneOf(std::string(lastWord(read.subject->head)), {"point", "dream", "purpose"})) ||
-            std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end() - 1,
-                        [](const EnglishWord& word) { return word.lemma == "," && (&word + 1)->lemma == "it"; });
+            std::any_of(
+                words.begin() + static_cast<std::ptrdiff_t>(at), words.end() - 1,
+                [](const EnglishWord& word) { return word.lemma == "," && (&word + 1)->lemma == "it"; });
         const bool isAvoided = earlier(1).tag == Tag::Not && !isOther &&
                                std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                             [](const EnglishWord& word) { return word.lemma == "but"; });
@@ -1014,11 +1018,14 @@ void Grammar::readExistence(Clause& read)
     const bool isSomebody = // "a few people", "a lot of children"
         isPeople || isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
     const bool isMeat = // "some cold chicken", but "a chicken"
-        isOneOf(lastWord(thing.head), {"chicken", "fish", "lamb", "turkey", "duck", "salmon", "tuna", "shrimp", "crab"}) &&
+        isOneOf(lastWord(thing.head),
+                {"chicken", "fish", "lamb", "turkey", "duck", "salmon", "tuna", "shrimp", "crab"}) &&
         std::ranges::none_of(words, [](const EnglishWord& word) {
-            return isOneOf(word.lemma, {"a", "an", "one", "pond", "river", "sea", "lake", "tank", "garden", "yard"});
+            return isOneOf(word.lemma,
+                           {"a", "an", "one", "pond", "river", "sea", "lake", "tank", "garden", "yard"});
         });
-    read.predicate = isSensed ? Predicate::of(u"する", "vs-i") : beingThere((lives(thing) && !isMeat) || isSomebody);
+    read.predicate =
+        isSensed ? Predicate::of(u"する", "vs-i") : beingThere((lives(thing) && !isMeat) || isSomebody);
     read.subject = std::move(thing);
 }
 
@@ -1235,7 +1242,8 @@ bool Grammar::readLiking(Clause& read)
         const std::size_t behind = ++at + 3;
         const Manners* manners = read.imperative ? mannersOf(words[at].lemma) : nullptr;
         read.verbWord = words[at].number;
-        read.predicate = manners ? Predicate::of(Text(manners->japanese), manners->grammar) : stateOf(words[at]);
+        read.predicate =
+            manners ? Predicate::of(Text(manners->japanese), manners->grammar) : stateOf(words[at]);
         if (read.imperative && !read.predicate->isVerb())
             read.predicate = Predicate::of(read.predicate->stemForm() + u"する", "vs");
         at = behind;
@@ -1772,7 +1780,7 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
     if (isEmpty && excess == NoWord)
         read.subject = NounPhrase{std::move(done)};
     else
-        read.adverbials.push_back(done.add(excess != NoWord   ? u"には"
+        read.adverbials.push_back(done.add(excess != NoWord  ? u"には"
                                            : read.imperative ? u"を" // "Don't be afraid to ask"
                                                              : u"に"));
     return false;

@@ -340,7 +340,8 @@ std::optional<Pieces> Grammar::phraseWithoutNoun(const EnglishWord& word, Prepos
         isOneOf(word.lemma, {"depending on", "regardless of"})) // "depending on how it is used"
         return askedClause().add(wordingOf(word, use, style), word.number);
     const bool isAsked = // "surprised at how small it was", "worried about what will happen"
-        isOneOf(word.lemma, {"at", "about", "by", "of", "instead of", "on", "with", "for"}) && beginsQuestion() &&
+        isOneOf(word.lemma, {"at", "about", "by", "of", "instead of", "on", "with", "for"}) &&
+        beginsQuestion() &&
         (isWord("how") || isWord("who") || (isWord("what") && (is(Tag::Modal, 1) || is(Tag::Verb, 1))));
     if (use != OfNoun && isAsked && !hasWording(word.lemma, use, style))
         return askedClause().add(word.lemma == "about"        ? u"について"

@@ -537,10 +537,9 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
     read.negative = read.negative != word.isDenied;
     group.progressive = group.progressive || (group.begun && word.form == EnglishForm::Ing);
     const bool isTried = read.imperative && group.modal == "try to"; // "Try to be nice"
-    read.imperative = isTried ||
-                      ((!group.begun || read.negative) && group.modal.empty() && !read.subject &&
-                       !read.exists && word.surface.ends_with(u"e") && word.form == EnglishForm::Base &&
-                       word.surface.size() == 2); // "Be careful"
+    read.imperative = isTried || ((!group.begun || read.negative) && group.modal.empty() && !read.subject &&
+                                  !read.exists && word.surface.ends_with(u"e") &&
+                                  word.form == EnglishForm::Base && word.surface.size() == 2); // "Be careful"
     takeHelper(read, group);
     if (is(Tag::There) && !read.subject) { // "Is there a discount"
         read.exists = read.question = true;
@@ -560,10 +559,11 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
     } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) &&
                (is(Tag::Verb, 2) || is(Tag::Be, 2) || is(Tag::Have, 2) || is(Tag::Do, 2))) {
         if (word.form == EnglishForm::Past && group.modal.empty()) { // "was going to call": nobody has yet
-            group.modal = read.subject && (read.subject->person ||
-                                           isOneOf(read.subject->head, {"i", "you", "he", "she", "we", "they"}))
-                              ? "intend to"
-                              : "be about to";
+            group.modal =
+                read.subject && (read.subject->person ||
+                                 isOneOf(read.subject->head, {"i", "you", "he", "she", "we", "they"}))
+                    ? "intend to"
+                    : "be about to";
             read.helperWord = words[at].number;
         }
         at += 2;
@@ -1214,7 +1214,8 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         return true;
     }
     if (asked == "you" && modal == "want to" && isToReader && !read.past && // but "want to know a secret"
-        !isOneOf(group.verb->lemma, {"know", "live", "hear", "learn", "marry", "become", "die", "work"})) { // "Do you want to save it?": 保存しますか
+        !isOneOf(group.verb->lemma, {"know", "live", "hear", "learn", "marry", "become", "die",
+                                     "work"})) { // "Do you want to save it?": 保存しますか
         read.subject.reset();
         read.predicate = Predicate(read.predicate->stemForm(), Predicate::Kind::Polite);
         return true;
@@ -1581,12 +1582,11 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         read.subject.reset();
     const bool isForeseen = // "It will be difficult": nobody knows yet
         group.said == "will" && group.copula && read.subject && read.subject->pronoun && !read.question &&
-        isOneOf(read.subject->head, {"it", "that", "this", "he", "she", "they", "everything"}) && read.times.empty() &&
-        read.adverbials.empty() &&
-        read.before.empty() && !group.verb && !read.predicate->isVerb() && !hasWording("will", 0, style) &&
-        condition.empty();
+        isOneOf(read.subject->head, {"it", "that", "this", "he", "she", "they", "everything"}) &&
+        read.times.empty() && read.adverbials.empty() && read.before.empty() && !group.verb &&
+        !read.predicate->isVerb() && !hasWording("will", 0, style) && condition.empty();
     const Text wording = isForeseen               ? Text(u"～だろう")
-                         : offers                   ? Text(u"～しましょう")
+                         : offers                 ? Text(u"～しましょう")
                          : asksLeave              ? Text(u"～してもよい")
                          : group.modal == "let's" ? Text(style.polite ? u"～しましょう" : u"～しよう")
                                                   : wordingOf(group.said);
@@ -1620,7 +1620,8 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     read.predicate = said(wording);
     if (group.trying)
         read.predicate = read.predicate->progressive();
-    read.past = read.past || (group.copula && group.perfect && group.modal == "should"); // "should have been nicer"
+    read.past =
+        read.past || (group.copula && group.perfect && group.modal == "should"); // "should have been nicer"
     read.past = (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to",
                                                      "be about to", "seem to", "appear to", "plan to",
                                                      "intend to", "have no choice but to", "supposed to"}) ||

@@ -734,12 +734,11 @@ Predicate withModal(Text wording, const Predicate& verb, bool negative)
     if (wording == u"したい")
         return withSign(verb.desire());
     if (wording == u"しなければならない") {
-        const Text duty = negative   ? (isCopula ? withoutEnding(verb.plain(), u"だ") + u"であって" : verb.te()) +
-                                           u"は"
-                          : isCopula ? withoutEnding(verb.plain(), u"だ") + u"でなければ"
-                          : verb.plain().ends_with(u"である")
-                              ? withoutEnding(verb.plain(), u"ある") + u"なければ"
-                              : verb.negative().conditional();
+        const Text duty =
+            negative ? (isCopula ? withoutEnding(verb.plain(), u"だ") + u"であって" : verb.te()) + u"は"
+            : isCopula                          ? withoutEnding(verb.plain(), u"だ") + u"でなければ"
+            : verb.plain().ends_with(u"である") ? withoutEnding(verb.plain(), u"ある") + u"なければ"
+                                                : verb.negative().conditional();
         return Predicate(duty + u"ならな", Predicate::Kind::Adjective);
     }
     if (wording.starts_with(u"してもよ"))

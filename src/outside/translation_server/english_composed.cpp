@@ -176,9 +176,10 @@ void sayReason(Tokens& tokens, std::size_t i)
 void sayWhoFeels(Tokens& tokens, std::size_t i)
 {
     static constexpr std::pair<std::string_view, const char*> feelings[] = {
-        {"surprise", "surprised"}, {"shock", "shocked"},  {"annoy", "annoyed"}, {"bother", "annoyed"},
-        {"worry", "worried"},      {"upset", "upset"},    {"amaze", "amazed"},  {"scare", "scared"},
-        {"please", "pleased"},     {"sadden", "sad"},     {"hurt", "sad"},      {"disappoint", "disappointed"},
+        {"surprise", "surprised"}, {"shock", "shocked"},   {"annoy", "annoyed"},
+        {"bother", "annoyed"},     {"worry", "worried"},   {"upset", "upset"},
+        {"amaze", "amazed"},       {"scare", "scared"},    {"please", "pleased"},
+        {"sadden", "sad"},         {"hurt", "sad"},        {"disappoint", "disappointed"},
         {"irritate", "annoyed"},   {"comfort", "relieved"}};
     static constexpr std::pair<std::string_view, const char*> people[] = {
         {"me", "i"}, {"you", "you"}, {"him", "he"}, {"her", "she"}, {"us", "we"}, {"them", "they"}};
@@ -191,17 +192,17 @@ void sayWhoFeels(Tokens& tokens, std::size_t i)
         return isOneOf(at(tokens, verb), {deed, inflect(deed, WordClass::Verb, EnglishForm::S),
                                           inflect(deed, WordClass::Verb, EnglishForm::Past)});
     });
-    const auto person =
-        std::ranges::find(people, std::string_view(at(tokens, verb + 1)), &std::pair<std::string_view, const char*>::first);
+    const auto person = std::ranges::find(people, std::string_view(at(tokens, verb + 1)),
+                                          &std::pair<std::string_view, const char*>::first);
     if (feeling == std::end(feelings) || person == std::end(people) || at(tokens, verb + 2) != "that")
         return;
     const bool isPast =
-        at(tokens, i) == "did" ||
-        (!isAsked && at(tokens, verb) != inflect(std::string(feeling->first), WordClass::Verb, EnglishForm::S));
+        at(tokens, i) == "did" || (!isAsked && at(tokens, verb) != inflect(std::string(feeling->first),
+                                                                           WordClass::Verb, EnglishForm::S));
     const std::string who = person->second;
-    const std::string be = who == "i"                             ? (isPast ? "was" : "am")
+    const std::string be = who == "i"                            ? (isPast ? "was" : "am")
                            : isOneOf(who, {"you", "we", "they"}) ? (isPast ? "were" : "are")
-                                                                  : (isPast ? "was" : "is");
+                                                                 : (isPast ? "was" : "is");
     const Token actor{tokens[verb + 1].place, who}, deed{tokens[verb].place, feeling->second};
     const Token link{tokens[i].place, be};
     leaveOut(tokens, i, verb + 2 - i);
@@ -219,9 +220,11 @@ void leaveToOutBehindHelp(Tokens& tokens, std::size_t i)
     constexpr std::size_t LongestName = 4; // "my mother's best friend"
     std::size_t to = i + 1;
     while (to < tokens.size() && tokens[to].isWord && to <= i + LongestName &&
-           !isOneOf(at(tokens, to), {"to", "of", "from", "with", "in", "on", "at", "and", "or", "by", "learn", "try",
-                                     "get", "go", "come", "start", "begin", "continue", "find", "be", "feel", "decide",
-                                     "adapt", "adjust", "return", "move", "prepare", "me", "us"}))
+           !isOneOf(at(tokens, to),
+                    {"to",     "of",       "from",    "with", "in",   "on",     "at",    "and",
+                     "or",     "by",       "learn",   "try",  "get",  "go",     "come",  "start",
+                     "begin",  "continue", "find",    "be",   "feel", "decide", "adapt", "adjust",
+                     "return", "move",     "prepare", "me",   "us"}))
         ++to;
     if (to > i + 1 && at(tokens, to) == "to" && to + 1 < tokens.size() && tokens[to + 1].isWord &&
         closedClasses(at(tokens, to + 1)).empty() && !readingsOf(at(tokens, to + 1)).empty())
@@ -238,9 +241,10 @@ void leaveOutWhomItTook(Tokens& tokens, std::size_t i)
         if (at(tokens, before - 1) == "it") // "It took me an hour to find it"
             return;
     constexpr std::size_t LongestSpan = 5; // "more than two and a half hours"
-    for (std::size_t unit = i + 2; unit < tokens.size() && tokens[unit].isWord && unit < i + 2 + LongestSpan; ++unit)
-        if (isOneOf(at(tokens, unit), {"minute", "minutes", "hour", "hours", "day", "days", "week", "weeks", "month",
-                                       "months", "year", "years", "ages", "second", "seconds"}))
+    for (std::size_t unit = i + 2; unit < tokens.size() && tokens[unit].isWord && unit < i + 2 + LongestSpan;
+         ++unit)
+        if (isOneOf(at(tokens, unit), {"minute", "minutes", "hour", "hours", "day", "days", "week", "weeks",
+                                       "month", "months", "year", "years", "ages", "second", "seconds"}))
             return leaveOut(tokens, i + 1, 1);
         else if (isOneOf(at(tokens, unit), {"to", "for", "in", "on", "the", "home", "back", "out"}))
             return;
@@ -271,16 +275,17 @@ void putRemarkFirst(Tokens& tokens, std::size_t i)
     for (; close < tokens.size() && tokens[close].isWord && close <= i + LongestRemark; ++close)
         remark += (remark.empty() ? "" : " ") + at(tokens, close);
     if (at(tokens, close) != "," ||
-        !isOneOf(remark, {"of course", "in fact", "however", "for example", "i think", "after all", "as usual",
-                          "in my opinion", "indeed", "though", "i guess", "i suppose", "on the other hand",
-                          "for instance", "by the way", "i believe", "unfortunately"}))
+        !isOneOf(remark, {"of course", "in fact", "however", "for example", "i think", "after all",
+                          "as usual", "in my opinion", "indeed", "though", "i guess", "i suppose",
+                          "on the other hand", "for instance", "by the way", "i believe", "unfortunately"}))
         return;
     std::size_t first = i;
     while (first > 0 && tokens[first - 1].isWord &&
            !isOneOf(at(tokens, first - 1), {"that", "and", "but", "because", "so"}))
         --first;
-    if (first + 1 < i && isOneOf(at(tokens, first), {"if", "when", "after", "before", "while", "although", "in", "at",
-                                                     "on", "as", "to", "for", "with", "by", "from", "until"}))
+    if (first + 1 < i &&
+        isOneOf(at(tokens, first), {"if", "when", "after", "before", "while", "although", "in", "at", "on",
+                                    "as", "to", "for", "with", "by", "from", "until"}))
         return; // "When he came, however, she had left"
     const auto place = [&](std::size_t at) { return tokens.begin() + static_cast<std::ptrdiff_t>(at); };
     std::rotate(place(first), place(i + 1), place(close + 1)); // the remark with its second comma
@@ -292,17 +297,19 @@ void putRemarkFirst(Tokens& tokens, std::size_t i)
 // "She said that if it rained she would stay": the condition ends before "she would".
 void separateCondition(Tokens& tokens, std::size_t i)
 {
-    const bool isFirst = i == 0 && isOneOf(at(tokens, 0), {"if", "when"}) && // "If towels could talk they would …"
+    const bool isFirst = i == 0 &&
+                         isOneOf(at(tokens, 0), {"if", "when"}) && // "If towels could talk they would …"
                          std::ranges::find(tokens, std::string(","), &Token::lower) == tokens.end();
     if (isFirst) {
         bool isSaid = false;
         for (std::size_t next = 2; next + 1 < tokens.size() && tokens[next].isWord; ++next) {
-            const bool isModal = isOneOf(at(tokens, next + 1), {"would", "will", "could", "might", "should", "can"});
+            const bool isModal =
+                isOneOf(at(tokens, next + 1), {"would", "will", "could", "might", "should", "can"});
             if (isSaid && isActor(at(tokens, next)) && isModal && next > 4)
                 return static_cast<void>(tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(next),
                                                        {{tokens[next].place.start, 0}, ",", false}));
-            isSaid = isSaid || isOneOf(at(tokens, next), {"could", "can", "would", "had", "was", "were", "is", "are",
-                                                          "did", "do", "does", "has", "have"});
+            isSaid = isSaid || isOneOf(at(tokens, next), {"could", "can", "would", "had", "was", "were", "is",
+                                                          "are", "did", "do", "does", "has", "have"});
         }
         return;
     }
@@ -311,10 +318,11 @@ void separateCondition(Tokens& tokens, std::size_t i)
         return;
     for (std::size_t next = i + 3; next + 1 < tokens.size() && tokens[next].isWord; ++next) {
         const bool isActorHere = isActor(at(tokens, next)) || at(tokens, next) == "it";
-        if (isActorHere && !isOneOf(at(tokens, next - 1), {"that", "if", "and", "or", "but", "when", "because", "what",
-                                                           "who", "where", "how", "than", "as"}) &&
-            isOneOf(at(tokens, next + 1), {"will", "would", "can", "could", "must", "should", "might", "may", "am",
-                                           "is", "are", "was", "were"}))
+        if (isActorHere &&
+            !isOneOf(at(tokens, next - 1), {"that", "if", "and", "or", "but", "when", "because", "what",
+                                            "who", "where", "how", "than", "as"}) &&
+            isOneOf(at(tokens, next + 1), {"will", "would", "can", "could", "must", "should", "might", "may",
+                                           "am", "is", "are", "was", "were"}))
             return static_cast<void>(tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(next),
                                                    {{tokens[next].place.start, 0}, ",", false}));
     }
@@ -329,8 +337,8 @@ void sayStateAtStart(Tokens& tokens, std::size_t i)
                                 "disappointed", "confused", "annoyed", "seen", "surrounded", "tired"});
     const auto comma = std::ranges::find(tokens, std::string(","), &Token::lower);
     if (i > 0 || !(isOver || isFelt) || comma == tokens.end() || comma + 1 == tokens.end() ||
-        !isOneOf(at(tokens, 1), {"in", "by", "from", "at", "of", "to", "and", "near"}) || !(comma + 1)->isWord ||
-        isOneOf((comma + 1)->lower, {"and", "or", "but"}))
+        !isOneOf(at(tokens, 1), {"in", "by", "from", "at", "of", "to", "and", "near"}) ||
+        !(comma + 1)->isWord || isOneOf((comma + 1)->lower, {"and", "or", "but"}))
         return;
     const Range place = tokens[0].place;
     if (isOver)
@@ -346,7 +354,8 @@ void sayPrepositionOnce(Tokens& tokens, std::size_t i)
     const std::string preposition = at(tokens, i + 1);
     if (!isOneOf(at(tokens, i), {"and", "or"}) || !isOneOf(preposition, {"at", "of", "about", "for"}) ||
         i + 2 >= tokens.size() || !tokens[i + 2].isWord ||
-        isOneOf(at(tokens, i + 2), {"home", "work", "school", "night", "least", "once", "first", "last", "all"}))
+        isOneOf(at(tokens, i + 2),
+                {"home", "work", "school", "night", "least", "once", "first", "last", "all"}))
         return; // "at home and at work"
     for (std::size_t first = i; first-- > 0 && tokens[first].isWord && first + LongestPhrase + 1 >= i;)
         if (at(tokens, first) == preposition && first + 1 < i)
@@ -357,17 +366,19 @@ void sayPrepositionOnce(Tokens& tokens, std::size_t i)
 void sayPretence(Tokens& tokens, std::size_t i)
 {
     if (i == 0 || at(tokens, i) != "like" || !tokens[i - 1].isWord ||
-        isOneOf(at(tokens, i - 1), {"look",  "looks",  "looked", "looking", "seem",  "seems",  "seemed", "sound", "feel",
-                                    "feels", "felt",   "sounds", "would",   "is",    "was",    "not",    "people", "do",
-                                    "someone", "somebody", "one", "man",    "woman", "friend", "person", "just",  "i",
-                                    "you",   "we",     "they",   "guys",    "girls", "girl",   "guy",    "something"}))
+        isOneOf(at(tokens, i - 1),
+                {"look",    "looks",    "looked", "looking", "seem",  "seems",  "seemed", "sound",    "feel",
+                 "feels",   "felt",     "sounds", "would",   "is",    "was",    "not",    "people",   "do",
+                 "someone", "somebody", "one",    "man",     "woman", "friend", "person", "just",     "i",
+                 "you",     "we",       "they",   "guys",    "girls", "girl",   "guy",    "something"}))
         return;
     std::size_t verb = i + 2;
     while (isOneOf(at(tokens, verb), {"really", "never", "already", "always", "just"}))
         ++verb;
-    const bool isDone = isOneOf(at(tokens, verb), {"am", "is", "are", "was", "were", "has", "have", "had", "know", "knows",
-                                                   "knew", "own", "owns", "mean", "means", "meant", "own", "belong",
-                                                   "want", "wants", "wanted", "care", "cares", "cared", "need", "could"});
+    const bool isDone = isOneOf(
+        at(tokens, verb), {"am",    "is",    "are",    "was",  "were",  "has",   "have",  "had",  "know",
+                           "knows", "knew",  "own",    "owns", "mean",  "means", "meant", "own",  "belong",
+                           "want",  "wants", "wanted", "care", "cares", "cared", "need",  "could"});
     if (isActor(at(tokens, i + 1)) && isDone && verb + 1 < tokens.size() && tokens[verb + 1].isWord)
         replace(tokens, i, 1, {"as", "if"});
 }
@@ -688,8 +699,8 @@ void sayDeniedPartLast(Words& words)
 {
     const auto isThing = [&](std::size_t i) {
         std::size_t noun = i;
-        while (noun < words.size() && (words[noun].tag == Tag::Determiner || words[noun].tag == Tag::Adjective ||
-                                       words[noun].tag == Tag::Number))
+        while (noun < words.size() && (words[noun].tag == Tag::Determiner ||
+                                       words[noun].tag == Tag::Adjective || words[noun].tag == Tag::Number))
             ++noun;
         return noun < words.size() && (words[noun].tag == Tag::Noun || words[noun].tag == Tag::Pronoun);
     };
@@ -832,11 +843,12 @@ void findDescribedIt(Words& words)
     const auto that = std::ranges::find(words, std::string("that"), &EnglishWord::lemma);
     if (that == words.end() || that + 2 >= words.end() || (that - 1)->tag != Tag::Noun ||
         isOneOf((that - 1)->lemma,
-                {"pity", "shame", "fact", "relief", "surprise", "miracle", "wonder", "mystery", "possibility", "honor",
-                 "coincidence", "thing", "idea", "rule", "secret", "lie", "myth", "sign", "chance", "joke"}))
+                {"pity",    "shame",       "fact",  "relief",      "surprise", "miracle", "wonder",
+                 "mystery", "possibility", "honor", "coincidence", "thing",    "idea",    "rule",
+                 "secret",  "lie",         "myth",  "sign",        "chance",   "joke"}))
         return;
-    const auto last = std::find_if(that, words.end(),
-                                   [](const EnglishWord& word) { return word.tag == Tag::Punctuation; });
+    const auto last =
+        std::find_if(that, words.end(), [](const EnglishWord& word) { return word.tag == Tag::Punctuation; });
     const bool lacksDoer = isFinite(*(that + 1));
     const bool lacksThing = (last - 1)->tag == Tag::Verb || (last - 1)->tag == Tag::Participle;
     if (lacksDoer || lacksThing) {
@@ -848,8 +860,8 @@ void findDescribedIt(Words& words)
 // "Saying that you are sorry is not enough": what one does, and no old saying
 void findSaying(Words& words, const Lexicon& lexicon)
 {
-    if (words.size() > 3 && words[0].tag == Tag::Noun && words[0].lemma == "saying" && words[1].lemma == "that" &&
-        words[1].tag != Tag::Determiner && becomesVerb(words[0], lexicon)) {
+    if (words.size() > 3 && words[0].tag == Tag::Noun && words[0].lemma == "saying" &&
+        words[1].lemma == "that" && words[1].tag != Tag::Determiner && becomesVerb(words[0], lexicon)) {
         words[0].tag = Tag::Ing;
         words[0].form = EnglishForm::Ing;
     }
@@ -859,7 +871,8 @@ void findSaying(Words& words, const Lexicon& lexicon)
 void findLikings(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i + 2 < words.size(); ++i)
-        if (words[i].surface == u"like" && words[i].tag != Tag::Verb && asciiLower(words[i + 1].surface) == "to" &&
+        if (words[i].surface == u"like" && words[i].tag != Tag::Verb &&
+            asciiLower(words[i + 1].surface) == "to" &&
             (words[i + 2].tag == Tag::Verb || words[i + 2].tag == Tag::Be || words[i + 2].tag == Tag::Have) &&
             words[i + 2].form == EnglishForm::Base &&
             (words[i - 1].tag == Tag::Noun || words[i - 1].tag == Tag::Pronoun))

@@ -55,9 +55,9 @@ bool isName(const Slots& slots, std::size_t i, const Text& text)
 bool isEverybody(const Slots& slots, std::size_t i)
 {
     return isOneOf(lemma(slots, i),
-                   {"everyone", "everybody", "nobody", "no one", "someone", "somebody", "people", "person", "child",
-                    "children", "kid", "parent", "woman", "man", "girl", "boy", "student", "teacher", "customer",
-                    "doctor", "friend"}) &&
+                   {"everyone", "everybody", "nobody",   "no one",  "someone",  "somebody", "people",
+                    "person",   "child",     "children", "kid",     "parent",   "woman",    "man",
+                    "girl",     "boy",       "student",  "teacher", "customer", "doctor",   "friend"}) &&
            !canBe(slots, i, Tag::Verb) &&
            (!canBe(slots, i, Tag::Noun) || lemma(slots, i) == "people" ||
             std::ranges::any_of(slots[i].candidates,
@@ -99,10 +99,10 @@ std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
     bool isHelped = false;
     for (;; ++verb) {
         const Tag tag = usually(slots, verb);
-        const bool helps = tag == Tag::Modal || tag == Tag::Have ||
-                           (tag == Tag::Do && !isMark(slots, verb + 1) && !canBe(slots, verb + 1, Tag::Preposition)) ||
-                           tag == Tag::Not ||
-                           (tag == Tag::Be && canBe(slots, verb + 1, Tag::Ing));
+        const bool helps =
+            tag == Tag::Modal || tag == Tag::Have ||
+            (tag == Tag::Do && !isMark(slots, verb + 1) && !canBe(slots, verb + 1, Tag::Preposition)) ||
+            tag == Tag::Not || (tag == Tag::Be && canBe(slots, verb + 1, Tag::Ing));
         if (!helps && tag != Tag::Adverb)
             break;
         isHelped = isHelped || helps;
@@ -111,9 +111,11 @@ std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
         canBe(slots, verb + 1, Tag::Preposition) && (isMark(slots, verb + 2) || canBeFinite(slots, verb + 2));
     const auto isDeed = [&](const Candidate& word) {
         const bool isVerb = // "the things he does for you"
-            word.tag == Tag::Verb || (word.tag == Tag::Do && !isHelped) || (isHelped && (word.tag == Tag::Participle || word.tag == Tag::Ing));
+            word.tag == Tag::Verb || (word.tag == Tag::Do && !isHelped) ||
+            (isHelped && (word.tag == Tag::Participle || word.tag == Tag::Ing));
         return isVerb && (!word.choices.empty() || word.tag == Tag::Do) &&
-               (leavesPreposition || word.tag == Tag::Do || !word.choices.front().entry.grammar.ends_with(",vi") ||
+               (leavesPreposition || word.tag == Tag::Do ||
+                !word.choices.front().entry.grammar.ends_with(",vi") ||
                 isOneOf(word.lemma,
                         {"meet", "marry", "join", "ride", "call", "visit", "contact", "live in"}));
     };
@@ -189,8 +191,8 @@ void markContactClauses(Slots& slots, const Text& sentence)
             isOneOf(lemma(slots, i), {"i", "you", "he", "she", "we", "they"}) &&
             (canBe(slots, 0, Tag::Be) || canBe(slots, 0, Tag::Do) || canBe(slots, 0, Tag::Have) ||
              canBe(slots, 0, Tag::Modal));
-        if ((!isOwned && !isAsked && !isEverybody(slots, i) && !isName(slots, i, sentence)) || slots[i].place.start == 0 ||
-            !isThingWithMore(slots, i - 1))
+        if ((!isOwned && !isAsked && !isEverybody(slots, i) && !isName(slots, i, sentence)) ||
+            slots[i].place.start == 0 || !isThingWithMore(slots, i - 1))
             continue;
         const std::size_t verb = verbWithGap(slots, i, sentence);
         if (!verb || !hasOtherVerb(slots, i - 1, verb))

@@ -101,8 +101,8 @@ std::size_t behindSubject(const Slots& slots, std::size_t first, const Kind& isW
         }
         const bool isPart = word.tag == Tag::Determiner || word.tag == Tag::Adjective ||
                             word.tag == Tag::Number || word.tag == Tag::Possessive ||
-                            canBe(slots, i, Tag::Noun) || word.lemma == "of" ||
-                            joinsSubjects(slots, i) || joinsSubjects(slots, i + 1);
+                            canBe(slots, i, Tag::Noun) || word.lemma == "of" || joinsSubjects(slots, i) ||
+                            joinsSubjects(slots, i + 1);
         if (!isPart)
             break;
         const bool isWhich = // "does the last train leave"
@@ -139,7 +139,8 @@ void settleQuestion(Slots& slots)
     if (asksForDoer)
         return;
     const Tag subject = usual(slots[helper + 1]).tag;
-    if (subject == Tag::Pronoun && canBe(slots, helper, Tag::Have) && !joinsSubjects(slots, helper + 2)) { // "Have you ever tried it?"
+    if (subject == Tag::Pronoun && canBe(slots, helper, Tag::Have) &&
+        !joinsSubjects(slots, helper + 2)) { // "Have you ever tried it?"
         const auto isDone = [](const Candidate& word) { return word.tag == Tag::Participle; };
         std::size_t verb = helper + 2;
         while (verb < slots.size() &&
