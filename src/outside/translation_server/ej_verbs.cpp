@@ -423,7 +423,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         ++at;
         return true;
     } else if (isVerb &&
-               isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect", "tend"})) {
+               isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect", "tend",
+                                       "deserve"})) {
         modal = word.lemma + " to";
     } else if (isVerb && isOneOf(word.lemma, {"mean", "intend"}) && read.subject &&
                (read.subject->person || read.subject->pronoun)) { // "didn't mean to hurt you"
@@ -1624,7 +1625,7 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         read.past || (group.copula && group.perfect && group.modal == "should"); // "should have been nicer"
     read.past = (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to",
                                                      "be about to", "seem to", "appear to", "plan to",
-                                                     "intend to", "have no choice but to", "supposed to"}) ||
+                                                     "intend to", "have no choice but to", "supposed to", "deserve to"}) ||
                                (group.modal == "should" && group.perfect && !isExpected))) ||
                 (group.modal == "could" && (isDenied || isResult)) || tellsOfPast(wording);
 }

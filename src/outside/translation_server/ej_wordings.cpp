@@ -341,6 +341,7 @@ const Table modals = {
     {"appear to", u"～ようである"},
     {"plan to", u"～予定である"},
     {"tend to", u"～傾向がある"},
+    {"deserve to", u"～に値する"},
     {"intend to", u"～つもりである"},
     {"expect to", u"～見込みである"},
     {"have no choice but to", u"～ほかない"},

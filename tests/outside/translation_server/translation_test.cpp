@@ -4160,6 +4160,8 @@ TEST(EnglishToJapanese, ReadsVerbsInTheFramesOfEverydayTalk)
         {"She took an interest in music.", "彼女は音楽に興味を持った。"},
         {"Did he take it the wrong way?", "悪く取"},
         {"I felt sorry for her.", "私は彼女を気の毒に思った。"},
+        {"I prepared dinner for him.", "私は彼のために夕食を準備した。"},
+        {"Who is she seeing?", "誰と付き合っている"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_NE(toJapanese(english).find(japanese), std::string::npos)
