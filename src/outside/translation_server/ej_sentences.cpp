@@ -1429,7 +1429,16 @@ void Grammar::readClause(Draft& draft)
 // "more interesting than that one": それより興味深い, not それよりより
 static void compareOnce(Pieces& text)
 {
-    constexpr std::u16string_view More = u"より";
+    constexpr std::u16string_view More = u"より", Anybody = u"誰でも", Both = u"両方の";
+    for (std::size_t i = 1; i < text.list.size(); ++i) {
+        Text &before = text.list[i - 1].text, &particle = text.list[i].text;
+        if (before == Anybody && isOneOf(platform::toUtf8(particle), {"に", "と", "から"})) { // 誰にでも
+            before.resize(1);
+            particle += u"でも";
+        } else if (before == Both && isOneOf(platform::toUtf8(particle), {"を", "が", "は"})) {
+            before.pop_back(); // "Do both at the same time"
+        }
+    }
     for (std::size_t i = 1; i < text.list.size(); ++i) // "If it rains, then …"
         if (text.list[i - 1].text.ends_with(u'、') && text.list[i].text.starts_with(u'、'))
             text.list[i].text.erase(0, 1);

@@ -47,6 +47,17 @@ void findAskedPeople(Words& words, const Lexicon& lexicon)
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
         if (words[i].lemma == "each other" && words[i].tag == Tag::Noun) // "each other's names"
             words[i].choices = {{{"each other", WordClass::Noun, "互い", "n", 0}, 1}};
+        if (words[i].lemma == "super" && words[i].tag == Tag::Adjective && words[i + 1].tag == Tag::Adjective)
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon); // "super nice"
+        if (words[i].surface == u"drunk" && words[i].tag != Tag::Adjective && endsClause(words, i + 1) &&
+            isOneOf(words[i - 1].lemma, {"me", "you", "him", "her", "us", "them"})) // "saw him drunk"
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+        if (isOneOf(words[i].lemma, {"this", "that"}) && words[i].tag == Tag::Determiner &&
+            words[i + 1].form == EnglishForm::Comparative && i + 2 < words.size() &&
+            words[i + 2].tag != Tag::Noun && words[i + 2].tag != Tag::Adjective) { // "make this harder than it is"
+            words[i].tag = Tag::Pronoun;
+            words[i].choices.clear();
+        }
         if (words[i].lemma == "who" && words[i].tag == Tag::Relative &&
             words[i - 1].tag == Tag::Preposition && words[i + 1].tag == Tag::Pronoun)
             words[i].tag = Tag::Question;

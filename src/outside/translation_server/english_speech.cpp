@@ -478,6 +478,23 @@ static void namePeople(Tokens& tokens, std::size_t i)
         tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1, {tokens[i].place, "people"});
 }
 
+// "Talk to him like you know him": as if. "Do it like I told you": as
+static void findLikeDeeds(Tokens& tokens, std::size_t i)
+{
+    const std::string &before = i > 0 ? tokens[i - 1].lower : at(tokens, tokens.size()), &deed = at(tokens, i + 2);
+    const bool isDoer = isOneOf(at(tokens, i + 1), {"i", "you", "he", "she", "it", "we", "they", "nobody",
+                                                    "someone", "somebody", "everyone", "everybody"});
+    const bool isDone = isOneOf(before, {"him", "her", "me", "them", "us", "it", "this", "that", "not", "act", "dance",
+                                         "talk", "live", "work", "behave", "smile", "laugh", "run", "sing"});
+    if (at(tokens, i) != "like" || !isDoer || !isDone || i + 3 >= tokens.size() || !tokens[i + 2].isWord)
+        return;
+    if (isOneOf(deed, {"said", "told", "say", "tell", "do", "did", "does", "always", "normally", "usually", "used",
+                       "showed", "asked", "want", "wanted", "promised"}))
+        tokens[i].lower = "as";
+    else if (before != "not" && !isOneOf(before, {"this", "that"}))
+        replace(tokens, i, 1, {"as", "if"});
+}
+
 void simplifySpeech(Tokens& tokens)
 {
     putSpeakerFirst(tokens);
@@ -492,6 +509,7 @@ void simplifySpeech(Tokens& tokens)
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         findProposal(tokens, i);
         namePeople(tokens, i);
+        findLikeDeeds(tokens, i);
         findIgnorance(tokens, i);
         sayShortly(tokens, i);
         findEnds(tokens, i);
