@@ -298,7 +298,8 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
         read.say(Predicate::of(u"する", "vs-i"));
     } else if (isOneOf(verb.lemma, {"go", "get", "turn", "grow"}) &&
                !isOneOf(word.lemma, {"fast", "slow", "quick"})) { // "goes dark"
-        read.adverbials.push_back(degree.add(state.stemForm(), word.number));
+        const bool isDone = text.ends_with(u'た'); // "gets messy": 散らかった状態に
+        read.adverbials.push_back(degree.add(isDone ? text + u"状態に" : state.stemForm(), word.number));
         read.predicate = Predicate::of(u"なる", "v5r");
     } else if (const Text seen =
                    isOneOf(verb.lemma, {"look", "sound"}) && read.object.empty() && !state.isVerb()
@@ -335,7 +336,8 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
         const bool isResult = isOneOf(verb.lemma, {"paint", "dye", "colour", "color", "spray"}); // 赤く塗る
         Pieces how = degree.add(text.ends_with(u"とした") && verb.lemma == "become" // パリッとなる
                                     ? text.substr(0, text.size() - 2)
-                                    : isDone           ? text.substr(0, text.size() - 1) + u"て"
+                                    : isDone && verb.lemma == "become" ? text + u"状態に" // 混雑した
+                                      : isDone ? text.substr(0, text.size() - 1) + u"て"
                                       : state.isVerb() ? state.te() // 異なって見える
                                                        : state.stemForm(),
                                 word.number);

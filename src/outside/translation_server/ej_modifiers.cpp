@@ -426,6 +426,15 @@ void Grammar::chooseSenseBeforeOf(NounPhrase& phrase) const
         head = u"何人か";
         phrase.person = true;
     }
+    std::size_t whole = 1;
+    while (is(Tag::Determiner, whole) || is(Tag::Adjective, whole))
+        ++whole;
+    const bool isPart = // "some of it", "some of the food"
+        head == u"いくつか" && peek(whole) &&
+        (isOneOf(words[at + whole].lemma, {"it", "this", "that"}) ||
+         (is(Tag::Noun, whole) && words[at + whole].form == EnglishForm::Base && !is(Tag::Noun, whole + 1)));
+    if (isPart)
+        head = u"一部";
 }
 
 // "one of the parties" 一方, "of the members" 1人, "of the same size" もの

@@ -4303,6 +4303,13 @@ TEST(EnglishToJapanese, ReadsHowPeopleBeginShortenAndHint)
         {"I want to know more.", "私はもっと知りたい。"},
         {"Not a single person came.", "誰も来なかった。"},
         {"He does this every day.", "彼は毎日これをする。"},
+        {"Talk to him like you know him.", "彼を知っているかのように、彼と話してください。"},
+        {"Give it to anyone.", "それを誰にでも与えてください。"},
+        {"The people are super nice.", "人はとても親切である。"},
+        {"Don't make this harder than it is.", "それよりこれを難しくしないでください。"},
+        {"I've been sick for a week.", "私は1週間病気である。"},
+        {"Half my friends are married.", "私の友人の半分は結婚している。"},
+        {"Little has changed.", "ほとんど何も変わらなかった。"},
         {"Ask him questions about his work.", "彼の仕事に関する質問を彼にしてください。"},
     };
     for (const auto& [source, expected] : cases)
