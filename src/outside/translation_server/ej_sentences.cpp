@@ -1302,7 +1302,14 @@ void Grammar::readJoint(Draft& draft)
         draft.hasSubject = false;
     }
     close(draft, ending);
-    if (begins && !draft.text.empty() && !draft.text.text().ends_with(u'、') && !joint.starts_with(u'。'))
+    Text before = draft.text.text();
+    before.resize(before.find_last_not_of(u'、') + 1);
+    const bool isWhole = // "I'm sorry, but I can't go": 申し訳ありませんが
+        begins && word.lemma == "but" &&
+        (before.ends_with(u"です") || before.ends_with(u"ます") || before.ends_with(u"ません"));
+    if (isWhole)
+        joint = u"が、";
+    if (begins && !isWhole && !draft.text.empty() && !draft.text.text().ends_with(u'、') && !joint.starts_with(u'。'))
         draft.text.add(u"、");
     if (hadVerb || begins || !draft.text.empty())
         draft.text.add(std::move(joint), word.number);
