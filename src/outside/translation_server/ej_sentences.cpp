@@ -1455,6 +1455,13 @@ static void compareOnce(Pieces& text)
     for (std::size_t i = 2; i < text.list.size(); ++i) // "I'm sorry I'm late, but …": 申し訳ございませんが、
         if (text.list[i].text.starts_with(u"が、") && text.list[i - 1].text == u"、")
             text.list[i - 1].text.clear();
+    for (std::size_t i = 2; i < text.list.size(); ++i) // "I'm sorry, but …": no しかし behind an apology
+        if (text.list[i].text == u"しかし、" && text.list[i - 1].text == u"、" &&
+            (text.list[i - 2].text.ends_with(u"ありません") || text.list[i - 2].text.ends_with(u"ございません") ||
+             text.list[i - 2].text.ends_with(u"ございます"))) {
+            text.list[i - 1].text.clear();
+            text.list[i].text = u"が、";
+        }
     for (std::size_t i = 3; i < text.list.size(); ++i) // "help you find what you need": あなたが once
         if (text.list[i].text == u"が" && text.list[i - 2].text == u"が" &&
             text.list[i - 1].text == text.list[i - 3].text) {
