@@ -153,22 +153,31 @@ std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, con
     return hasUsersName ? 0 : keepName(tokens, first, end, text, slot);
 }
 
+bool isGivenName(std::string_view word)
+{
+    static const std::unordered_set<std::string_view> names = {
+        "adam",    "alan",    "alex",    "alice",   "amy",      "andrew",   "angela",   "anna",     "anne",
+        "annie",   "barbara", "ben",     "betty",   "bob",      "bobby",    "brian",    "carla",    "carol",
+        "caroline", "charles", "charlie", "chris",  "claire",   "dan",      "daniel",   "danny",    "dave",
+        "david",   "diana",   "ed",      "eddie",   "elena",    "elizabeth", "ellen",   "emily",    "emma",
+        "eric",    "fred",    "george",  "hannah",  "harry",    "helen",    "henry",    "ian",      "jack",
+        "jake",    "james",   "jane",    "janet",   "jennifer", "jenny",    "jerry",    "jessica",  "jim",
+        "jimmy",   "joe",     "john",    "johnny",  "joseph",   "julia",    "julie",    "karen",    "kate",
+        "kevin",   "larry",   "laura",   "lena",    "linda",    "lisa",     "lucy",     "maria",    "martin",
+        "mary",    "matt",    "michael", "mike",    "molly",    "nancy",    "nicole",   "oliver",   "paul",
+        "peter",   "rachel",  "richard", "robert",  "roger",    "sally",    "sam",      "sandra",   "sarah",
+        "simon",   "sophie",  "stephen", "steve",   "steven",   "susan",    "ted",      "thomas",   "tim",
+        "tom",     "tommy",   "tony",    "victoria", "william"};
+    return names.contains(word);
+}
+
 // "Helen Moss", where no moss grows; its length in tokens, or 0.
 std::size_t fullName(const std::vector<Token>& tokens, std::size_t first, const Text& text,
                      const Lexicon& lexicon, Slot& slot)
 {
-    static const std::unordered_set<std::string_view> givenNames = {
-        "adam",   "alan",    "alex",   "alice",     "andrew",   "angela",  "anna",     "anne",    "barbara",
-        "ben",    "brian",   "carla",  "carol",     "caroline", "charles", "chris",    "claire",  "daniel",
-        "david",  "diana",   "elena",  "elizabeth", "emily",    "emma",    "eric",     "george",  "hannah",
-        "helen",  "henry",   "ian",    "james",     "jane",     "janet",   "jennifer", "jessica", "john",
-        "joseph", "julia",   "karen",  "kate",      "kevin",    "laura",   "linda",    "lisa",    "lucy",
-        "maria",  "martin",  "mary",   "michael",   "nancy",    "nicole",  "oliver",   "paul",    "peter",
-        "rachel", "richard", "robert", "sandra",    "sarah",    "simon",   "sophie",   "stephen", "steven",
-        "susan",  "thomas",  "tom",    "tim",       "victoria", "william"};
     const std::size_t last = first + 1;
     const auto letter = [&](std::size_t i) { return text[static_cast<std::size_t>(tokens[i].place.start)]; };
-    if (!givenNames.contains(tokens[first].lower) || last >= tokens.size() || !tokens[last].isWord ||
+    if (!isGivenName(tokens[first].lower) || last >= tokens.size() || !tokens[last].isWord ||
         letter(first) < u'A' || letter(first) > u'Z' || letter(last) < u'A' || letter(last) > u'Z' ||
         !closedClasses(tokens[last].lower).empty())
         return 0;

@@ -216,6 +216,21 @@ static void spellClippedWords(Tokens& tokens)
             tokens[i].lower = "because";
 }
 
+// "Mum's making soup, and …": what somebody is doing, no soup of hers
+static bool isUnderWay(const Tokens& tokens, std::size_t i)
+{
+    const bool isFirst = i == 1 || (i == 2 && closedClasses(at(tokens, 0)).size() > 0);
+    std::size_t end = i + 2;
+    while (end < tokens.size() && tokens[end].isWord && !isOneOf(at(tokens, end), {"and", "but", "so"}))
+        if (isOneOf(at(tokens, end++), {"is", "was", "are", "were", "has", "had", "will", "can", "could", "would"}))
+            return false;
+    constexpr std::size_t LongestObject = 3;
+    return isFirst && end > i + 2 && end <= i + 2 + LongestObject && end < tokens.size() &&
+           isOneOf(at(tokens, i + 1), {"making", "cooking", "baking", "playing", "washing", "cleaning", "watching",
+                                       "reading", "writing", "doing", "having", "taking", "getting", "buying",
+                                       "eating", "drinking", "feeding", "wearing", "driving", "looking"});
+}
+
 void spellShortForms(Tokens& tokens)
 {
     spellClippedWords(tokens);
@@ -276,6 +291,8 @@ void spellShortForms(Tokens& tokens)
         else if (isNoun && isOneOf(next, {"at", "in", "on", "with", "under", "behind"}) && // "Dad's at work"
                  (i == 1 || (i == 2 && closedClasses(at(tokens, 0)).size() > 0) || !tokens[i - 2].isWord ||
                   isOneOf(at(tokens, i - 2), {"and", "but", "because", "if", "when"})))
+            shortForm.lower = "is";
+        else if (isNoun && isUnderWay(tokens, i))
             shortForm.lower = "is";
         else if (isNoun && next.ends_with("ing") && // but "my cousin's wedding in June"
                  !isOneOf(next, {"wedding", "meeting", "morning", "evening", "thing", "ring", "king",

@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_speech.h"
 
 #include "outside/translation_server/english_forms.h"
+#include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_rewriting.h"
 #include "outside/translation_server/english_tags.h"
 
@@ -44,6 +45,27 @@ void leaveAddressOut(Tokens& tokens)
         leaveOut(tokens, mark - words - 1, words + 1);
 }
 
+// "Are you ready, Tom?": Tom, are you ready?
+void putAddressFirst(Tokens& tokens)
+{
+    if (tokens.size() < 5 || !isOneOf(tokens.back().lower, {".", "!", "?"}))
+        return;
+    const std::size_t called = tokens.size() - 2;
+    const std::string& name = at(tokens, called);
+    if (at(tokens, called - 1) != "," || !tokens[called - 2].isWord || isGivenName(at(tokens, called - 2)) ||
+        at(tokens, 0) == "good") // "Good morning, Tom."
+        return;
+    if (isOneOf(name, {"sir", "madam", "ma'am", "honey", "dear", "darling", "sweetheart", "sweetie", "babe"}))
+        return leaveOut(tokens, called - 1, 2);
+    if (!isGivenName(name) &&
+        !isOneOf(name, {"mom", "mum", "mommy", "mummy", "dad", "daddy", "grandma", "grandpa", "granny", "doctor",
+                        "professor", "officer", "kids", "boys", "girls", "children", "guys", "folks"}))
+        return;
+    std::rotate(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(called), tokens.end() - 1);
+    const auto pause = tokens.end() - 2;
+    std::rotate(tokens.begin() + 1, pause, pause + 1);
+}
+
 // "It was fun, though.": but it was fun
 void putThoughFirst(Tokens& tokens)
 {
@@ -63,6 +85,7 @@ void putThoughFirst(Tokens& tokens)
 void joinTagQuestion(Tokens& tokens)
 {
     leaveAddressOut(tokens);
+    putAddressFirst(tokens);
     putThoughFirst(tokens);
     if (tokens.size() < 5 || tokens.back().lower != "?")
         return;

@@ -984,11 +984,12 @@ void findTheOne(Words& words, const Lexicon& lexicon)
         std::size_t the = i - 1;
         while (the > 0 && words[the].tag == Tag::Adjective)
             --the;
-        const bool isSomebody =
+        const std::size_t who = the > 2 && words[the - 2].tag == Tag::Modal ? the - 3 : the > 1 ? the - 2 : 0;
+        const bool isSomebody = // "I'll be the one with the hat"
             the > 1 && words[the - 1].tag == Tag::Be && words[i + 1].tag == Tag::Preposition &&
-            (isOneOf(words[the - 2].lemma, {"i", "you", "he", "she", "who"}) ||
-             (words[the - 2].tag == Tag::Noun &&
-              (words[the - 2].isPerson || lexicon.verbSenses().isOf(words[the - 2].lemma, "Person"))));
+            (isOneOf(words[who].lemma, {"i", "you", "he", "she", "who"}) ||
+             (words[who].tag == Tag::Noun &&
+              (words[who].isPerson || lexicon.verbSenses().isOf(words[who].lemma, "Person"))));
         if (words[the].lemma == "the" && words[i].lemma == "one" &&
             (isSomebody || (the + 1 == i && words[i + 1].lemma == "who"))) {
             words[i].tag = Tag::Noun;

@@ -4206,7 +4206,7 @@ TEST(EnglishToJapanese, GivesEveryPrepositionTheParticleOfItsVerbAndNoun)
     static constexpr std::pair<const char*, const char*> cases[] = {
         {"A few minutes later the phone rang again.", "数分後に電話はまた鳴った。"},
         {"I got a letter from her the next day.", "私は翌日彼女からの手紙をもらった。"},
-        {"We had a big fight the night before he left.", "私たちは彼が出た前の晩に大きい戦いをした。"},
+        {"We had a big fight the night before he left.", "私たちは彼が出た前の晩に大げんかをした。"},
         {"The day after tomorrow is Sunday.", "明後日は日曜日である。"},
         {"On the last day of our trip it rained.", "私たちの旅行の最後の日に雨が降った。"},
         {"What did you do last Saturday?", "先週の土曜日に何をしたか？"},
