@@ -4175,7 +4175,7 @@ TEST(EnglishToJapanese, TakesCommonWordsAsTheirSurroundingsMeanThem)
     {
         const char *english, *japanese;
     } cases[] = {
-        {"The food there is amazing.", "そこの食べ物は驚くべきである。"},
+        {"The food there is amazing.", "そこの食べ物は素晴らしい。"},
         {"My daughter is outside.", "私の娘は外にいる。"},
         {"We ate the cake outside.", "私たちは外でケーキを食べた。"},
         {"When I was small, my mother would sing to me.", "私が小さかったとき、私の母は私に歌った。"},
