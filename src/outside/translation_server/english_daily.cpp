@@ -286,6 +286,20 @@ void findPlacesOfSubjects(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "She opens the window and talks to the birds": what else she does, no talks that she opens
+void findSecondDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 4; i + 1 < words.size(); ++i) {
+        const bool isListed = words[i - 1].lemma == "and" && words[i].tag == Tag::Noun &&
+                              words[i].form == EnglishForm::S && words[i + 1].tag == Tag::Preposition;
+        const bool isOneThing = words[i - 2].tag == Tag::Noun && words[i - 2].form == EnglishForm::Base &&
+                                words[i - 3].tag == Tag::Determiner;
+        const EnglishWord& verb = words[i - 4];
+        if (isListed && isOneThing && verb.tag == Tag::Verb && verb.form == EnglishForm::S)
+            becomesFormOf(words[i], EnglishForm::S, Tag::Verb, lexicon);
+    }
+}
+
 // "is busy cooking": 料理で忙しい
 void findOccupiedPeople(Words& words, const Lexicon& lexicon)
 {
@@ -474,6 +488,7 @@ void reviewDaily(Words& words, const Lexicon& lexicon)
     findWorkers(words, lexicon);
     findDaysAsSubjects(words, lexicon);
     findPlacesOfSubjects(words, lexicon);
+    findSecondDeeds(words, lexicon);
     findOccupiedPeople(words, lexicon);
     findPaintedColors(words, lexicon);
     findComingDeeds(words);

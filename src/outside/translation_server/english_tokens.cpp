@@ -222,7 +222,7 @@ void addWord(std::vector<Token>& tokens, const Text& text, Range place)
         if (lower.size() > ending.size() && lower.ends_with(ending) && lower != "let's") {
             const std::string first = without(ending.size());
             const bool isPronoun = !closedClasses(first).empty() && // "at anyone's eyes"
-                                   !isOneOf(first, {"someone", "anyone", "somebody", "anybody"});
+                                   !isOneOf(first, {"someone", "anyone", "somebody", "anybody", "other"});
             return splitAt(ending.size(), first, isPronoun && ending == "'s" ? "is" : full);
         }
     tokens.push_back({place, std::move(lower)});

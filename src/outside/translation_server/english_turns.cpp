@@ -340,8 +340,11 @@ void findNamedDays(Tokens& tokens, std::size_t i)
         leaveOut(tokens, i, 1);
     if (i > 1 && at(tokens, i) == "'s" && endsPhrase(tokens, i + 1) &&
         isOneOf(at(tokens, i - 1),
-                {"doctor", "dentist", "hairdresser", "baker", "butcher", "chemist", "barber"}))
+                {"doctor", "dentist", "hairdresser", "baker", "butcher", "chemist", "barber"})) {
+        if (i > 2 && at(tokens, i - 1) == "doctor" && at(tokens, i - 3) == "at") // "I'm at the doctor's"
+            tokens[i - 1].lower = "hospital";
         leaveOut(tokens, i, 1);
+    }
 }
 
 // "Both of my brothers": my two brothers
