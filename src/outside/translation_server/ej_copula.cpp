@@ -1119,6 +1119,8 @@ bool Grammar::readPresence(Clause& read)
     if (isWord("back") && (read.subject || read.imperative)) { // "will be back in the office on Wednesday"
         read.verbWord = words[at++].number;
         read.predicate = Predicate::of(u"戻る", "v5r");
+        if (!read.past && !read.imperative && read.group.modal.empty() && !read.group.perfect && condition.empty())
+            read.predicate = read.predicate->progressive(); // "She's back": 戻っている
         if (isWord("in") && beginsNoun(1) && !isAmong(Words::Time, words[at + 1].lemma) &&
             !is(Tag::Number, 1)) {
             const int joint = words[at++].number;
@@ -1133,7 +1135,7 @@ bool Grammar::readPresence(Clause& read)
         // people and trains are not slow, they come late
         read.verbWord = words[at++].number;
         read.predicate = Predicate::of(u"遅れる", "v1");
-        if (read.subject && !read.subject->person && !read.past && read.group.modal.empty() &&
+        if (read.subject && !read.imperative && !read.past && !read.group.perfect && read.group.modal.empty() &&
             condition.empty())
             read.predicate = read.predicate->progressive(); // "The train is late"
         if ((isWord("for") || isWord("with") || isWord("in")) && beginsNoun(1)) {

@@ -509,6 +509,13 @@ void findQualities(Words& words, const Lexicon& lexicon)
         std::size_t next = i + 1;
         while (next + 1 < words.size() && (words[next].tag == Tag::Adverb || words[next].tag == Tag::Not))
             ++next;
+        if ((i == 0 || words[i - 1].tag == Tag::Punctuation || words[i - 1].tag == Tag::Question) &&
+            next + 2 < words.size()) { // "Is he drunk?", "Is your brother drunk?"
+            if (words[next].tag == Tag::Pronoun)
+                ++next;
+            else if (words[next].tag == Tag::Determiner && words[next + 1].tag == Tag::Noun && next + 3 < words.size())
+                next += 2;
+        }
         EnglishWord& word = words[next];
         const bool isFeeling =
             (word.tag == Tag::Participle || word.tag == Tag::Ing) &&
@@ -522,7 +529,8 @@ void findQualities(Words& words, const Lexicon& lexicon)
                      "depressed",     "crowded",    "boring",       "tiring",      "frightening",
                      "annoying",      "confusing",  "embarrassing", "relaxing",    "amazing",
                      "shocking",      "amusing",    "tired",        "disturbing",   "touching",
-                     "charming",      "inspiring",  "entertaining", "convincing",   "disgusting"});
+                     "charming",      "inspiring",  "entertaining", "convincing",   "disgusting",
+                     "engaged",       "dressed",    "hurt"});
         const bool isFelt = isSeen && (word.tag == Tag::Participle || word.tag == Tag::Verb) && // "feel trapped"
                             word.surface.ends_with(u"ed") && words[next + 1].tag != Tag::Determiner;
         if (!isFeeling && !isFelt && (isSeen || word.tag != Tag::Verb || word.form != EnglishForm::Base))
