@@ -1116,10 +1116,13 @@ bool Grammar::readPresence(Clause& read)
         sayIs(read, {u"不在", words[at++].number});
         return true;
     }
+    const bool isSoNow = // "She's back", "You're late", but "is going to be late"
+        read.subject && !read.past && !read.imperative && !read.group.perfect && read.group.modal.empty() &&
+        condition.empty() && earlier(1).surface != u"be";
     if (isWord("back") && (read.subject || read.imperative)) { // "will be back in the office on Wednesday"
         read.verbWord = words[at++].number;
         read.predicate = Predicate::of(u"戻る", "v5r");
-        if (!read.past && !read.imperative && read.group.modal.empty() && !read.group.perfect && condition.empty())
+        if (isSoNow)
             read.predicate = read.predicate->progressive(); // "She's back": 戻っている
         if (isWord("in") && beginsNoun(1) && !isAmong(Words::Time, words[at + 1].lemma) &&
             !is(Tag::Number, 1)) {
@@ -1135,8 +1138,7 @@ bool Grammar::readPresence(Clause& read)
         // people and trains are not slow, they come late
         read.verbWord = words[at++].number;
         read.predicate = Predicate::of(u"遅れる", "v1");
-        if (read.subject && !read.imperative && !read.past && !read.group.perfect && read.group.modal.empty() &&
-            condition.empty())
+        if (isSoNow)
             read.predicate = read.predicate->progressive(); // "The train is late"
         if ((isWord("for") || isWord("with") || isWord("in")) && beginsNoun(1)) {
             const int joint = words[at++].number;

@@ -1181,7 +1181,7 @@ TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
         {"I told you many times.", "私は何度もあなたに伝えた。"},
         {"Be as calm as you can.", "できるだけ静かにしてください。"},
         {"She is always the last to leave.", "彼女はいつも出る最後の人である。"},
-        {"You guys gonna be late.", "あなたは遅れている。"},
+        {"You guys gonna be late.", "あなたは遅れる。"},
         {"I gotta go now.", "私は今行く必要がある。"},
         {"I like him 'cause he is kind.", "彼が親切であるため、私は彼が好きである。"},
         {"Yeah, but I like it.", "ええ、しかし、私はそれが好きである。"},
