@@ -533,7 +533,10 @@ void findQualities(Words& words, const Lexicon& lexicon)
                      "engaged",       "dressed",    "hurt"});
         const bool isFelt = isSeen && (word.tag == Tag::Participle || word.tag == Tag::Verb) && // "feel trapped"
                             word.surface.ends_with(u"ed") && words[next + 1].tag != Tag::Determiner;
-        if (!isFeeling && !isFelt && (isSeen || word.tag != Tag::Verb || word.form != EnglishForm::Base))
+        const bool isOccupied = // "engaged in a discussion"
+            word.surface == u"engaged" && next + 1 < words.size() && isOneOf(words[next + 1].lemma, {"in", "with"});
+        if (isOccupied ||
+            (!isFeeling && !isFelt && (isSeen || word.tag != Tag::Verb || word.form != EnglishForm::Base)))
             continue;
         const std::string surface = asciiLower(word.surface);
         std::vector<Choice> choices = qualities(surface, lexicon);
