@@ -1,6 +1,7 @@
 // Verbs that "and", "or" and "but" join: "must be washed and dried", "opens the file and saves it".
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_orders.h"
 #include "outside/translation_server/ej_word_lists.h"
 
 #include <algorithm>
@@ -172,7 +173,7 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
         !read.group.modal.empty() && words[at + next].form == EnglishForm::Base &&
         (words[at + next].tag == Tag::Verb || words[at + next].tag == Tag::Be ||
          words[at + next].tag == Tag::Do);
-    if (isRequest)
+    if (isRequest || (i == 2 && read.subject && beginsOrder(words, at + i)))
         return {};
     if (words[at + next].lemma == "beware" || (joint.word->lemma == "but" && read.imperative))
         return {}; // "Tighten the screws, but do not …": a sentence of its own

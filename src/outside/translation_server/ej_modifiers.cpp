@@ -385,11 +385,13 @@ bool Grammar::isPutThere() const
                      [](const EnglishWord& word) { return word.tag == Tag::Preposition; });
     const bool isDoneThere = // "ate the cake outside", but "checked the temperature outside"
         verb && verb->tag == Tag::Verb && atClauseEnd(1) &&
-        isOneOf(verb->lemma, {"eat", "play", "have", "hold", "move", "bring", "take", "carry", "drink", "read",
-                              "smoke", "celebrate", "spend", "meet", "finish", "see", "find", "park"}) &&
-        std::none_of(verb, &words[at], [](const EnglishWord& word) { return word.tag == Tag::Coordinator; }) &&
-        !isOneOf(earlier(1).lemma, {"temperature", "weather", "world", "noise", "people", "person", "air", "light",
-                                    "area", "space", "traffic", "toilet", "wall"});
+        isOneOf(verb->lemma,
+                {"eat", "play", "have", "hold", "move", "bring", "take", "carry", "drink", "read", "smoke",
+                 "celebrate", "spend", "meet", "finish", "see", "find", "park"}) &&
+        std::none_of(verb, &words[at],
+                     [](const EnglishWord& word) { return word.tag == Tag::Coordinator; }) &&
+        !isOneOf(earlier(1).lemma, {"temperature", "weather", "world", "noise", "people", "person", "air",
+                                    "light", "area", "space", "traffic", "toilet", "wall"});
     return isOneOf(words[at].lemma, {"inside", "outside"}) && verb &&
            (isOrdered || isDoneThere || isAmong(Words::BeingSomewhere, verb->lemma));
 }
@@ -1316,7 +1318,8 @@ Pieces Grammar::relativeClause()
         const bool hasSubject = beginsNoun() && !is(Tag::Verb);
         hasGap = hasSubject && !isPlace;
         const std::string outer = actor;
-        if (!hasSubject && !isPlace) { // "a man who doesn't know my name": mine, though I am the subject outside
+        if (!hasSubject &&
+            !isPlace) { // "a man who doesn't know my name": mine, though I am the subject outside
             const auto begin = words.begin() + static_cast<std::ptrdiff_t>(at);
             const auto owner = std::find_if(begin, words.end(), [](const EnglishWord& word) {
                 return word.tag == Tag::Punctuation || isOneOf(word.lemma, {"his", "her"});

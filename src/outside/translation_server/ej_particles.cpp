@@ -258,8 +258,8 @@ std::optional<Text> particleOfFor(const Joined& phrase)
         return u"にしては"; // "For a small town, it has a lot of restaurants"
     if (!verb && noun.time && !noun.counted && !earlier.empty() && earlier.back().tag == Tag::Adjective &&
         earlier.back().lemma != "enough" && // but "was ill for a week"
-        !isOneOf(last, {"second", "minute", "moment", "while", "hour", "day", "night", "week", "month", "year",
-                        "decade", "century"}))
+        !isOneOf(last, {"second", "minute", "moment", "while", "hour", "day", "night", "week", "month",
+                        "year", "decade", "century"}))
         return u"にしては";                          // "quite warm for November"
     if (noun.counted && !noun.time && act == "last") // "for 2,000 pages"
         return Text();

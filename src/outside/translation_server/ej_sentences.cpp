@@ -1,6 +1,7 @@
 // Writing clauses in Japanese order, and sentences from clauses.
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_orders.h"
 #include "outside/translation_server/ej_reader.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_changes.h"
@@ -1166,34 +1167,6 @@ static Text jointAtStart(const std::string& lemma, const Text& joint, const Styl
     return lemma == "but" ? u"しかし、" : lemma == "or" ? u"または、" : u"";
 }
 
-// Whether what follows ", but" and ", and" has a form that no verb before it has: it isn't what the same one does.
-static bool beginsOrder(const std::vector<EnglishWord>& words, std::size_t at)
-{
-    if (at < 3 || at + 1 >= words.size() || words[at - 2].lemma != "," ||
-        !isOneOf(words[at - 1].lemma, {"but", "and"}))
-        return false;
-    const EnglishWord& verb = words[at];
-    const bool isDenied = verb.tag == Tag::Do && words[at + 1].tag == Tag::Not;
-    const bool isBare = verb.form == EnglishForm::Base &&
-                        (isDenied || (words[at - 1].lemma == "but" &&
-                                      (verb.tag == Tag::Verb || verb.surface == u"be")));
-    const bool isPast = // or may be so
-        isOneOf(verb.lemma.substr(0, verb.lemma.find(' ')),
-                {"put", "cut", "hit", "set", "shut", "hurt", "quit", "split", "let", "read", "cost", "spread",
-                 "beat", "burst", "come", "run", "become"});
-    if (!isBare || isPast)
-        return false;
-    bool hasVerb = false;
-    for (std::size_t i = 0; i + 2 < at; ++i) {
-        const EnglishWord& word = words[i];
-        if (word.tag == Tag::Modal || (word.tag == Tag::To && words[at - 1].lemma == "and") ||
-            (isFinite(word) && word.tag != Tag::Be && word.form == EnglishForm::Base))
-            return false;
-        hasVerb = hasVerb || isFinite(word);
-    }
-    return hasVerb;
-}
-
 // "and", "but" between clauses
 void Grammar::readJoint(Draft& draft)
 {
@@ -1457,7 +1430,8 @@ static void compareOnce(Pieces& text)
             text.list[i - 1].text.clear();
     for (std::size_t i = 2; i < text.list.size(); ++i) // "I'm sorry, but …": no しかし behind an apology
         if (text.list[i].text == u"しかし、" && text.list[i - 1].text == u"、" &&
-            (text.list[i - 2].text.ends_with(u"ありません") || text.list[i - 2].text.ends_with(u"ございません") ||
+            (text.list[i - 2].text.ends_with(u"ありません") ||
+             text.list[i - 2].text.ends_with(u"ございません") ||
              text.list[i - 2].text.ends_with(u"ございます"))) {
             text.list[i - 1].text.clear();
             text.list[i].text = u"が、";

@@ -156,18 +156,18 @@ std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, con
 bool isGivenName(std::string_view word)
 {
     static const std::unordered_set<std::string_view> names = {
-        "adam",    "alan",    "alex",    "alice",   "amy",      "andrew",   "angela",   "anna",     "anne",
-        "annie",   "barbara", "ben",     "betty",   "bob",      "bobby",    "brian",    "carla",    "carol",
-        "caroline", "charles", "charlie", "chris",  "claire",   "dan",      "daniel",   "danny",    "dave",
-        "david",   "diana",   "ed",      "eddie",   "elena",    "elizabeth", "ellen",   "emily",    "emma",
-        "eric",    "fred",    "george",  "hannah",  "harry",    "helen",    "henry",    "ian",      "jack",
-        "jake",    "james",   "jane",    "janet",   "jennifer", "jenny",    "jerry",    "jessica",  "jim",
-        "jimmy",   "joe",     "john",    "johnny",  "joseph",   "julia",    "julie",    "karen",    "kate",
-        "kevin",   "larry",   "laura",   "lena",    "linda",    "lisa",     "lucy",     "maria",    "martin",
-        "mary",    "matt",    "michael", "mike",    "molly",    "nancy",    "nicole",   "oliver",   "paul",
-        "peter",   "rachel",  "richard", "robert",  "roger",    "sally",    "sam",      "sandra",   "sarah",
-        "simon",   "sophie",  "stephen", "steve",   "steven",   "susan",    "ted",      "thomas",   "tim",
-        "tom",     "tommy",   "tony",    "victoria", "william"};
+        "adam",     "alan",    "alex",    "alice",    "amy",      "andrew",    "angela", "anna",    "anne",
+        "annie",    "barbara", "ben",     "betty",    "bob",      "bobby",     "brian",  "carla",   "carol",
+        "caroline", "charles", "charlie", "chris",    "claire",   "dan",       "daniel", "danny",   "dave",
+        "david",    "diana",   "ed",      "eddie",    "elena",    "elizabeth", "ellen",  "emily",   "emma",
+        "eric",     "fred",    "george",  "hannah",   "harry",    "helen",     "henry",  "ian",     "jack",
+        "jake",     "james",   "jane",    "janet",    "jennifer", "jenny",     "jerry",  "jessica", "jim",
+        "jimmy",    "joe",     "john",    "johnny",   "joseph",   "julia",     "julie",  "karen",   "kate",
+        "kevin",    "larry",   "laura",   "lena",     "linda",    "lisa",      "lucy",   "maria",   "martin",
+        "mary",     "matt",    "michael", "mike",     "molly",    "nancy",     "nicole", "oliver",  "paul",
+        "peter",    "rachel",  "richard", "robert",   "roger",    "sally",     "sam",    "sandra",  "sarah",
+        "simon",    "sophie",  "stephen", "steve",    "steven",   "susan",     "ted",    "thomas",  "tim",
+        "tom",      "tommy",   "tony",    "victoria", "william"};
     return names.contains(word);
 }
 

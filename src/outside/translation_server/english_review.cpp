@@ -513,28 +513,29 @@ void findQualities(Words& words, const Lexicon& lexicon)
             next + 2 < words.size()) { // "Is he drunk?", "Is your brother drunk?"
             if (words[next].tag == Tag::Pronoun)
                 ++next;
-            else if (words[next].tag == Tag::Determiner && words[next + 1].tag == Tag::Noun && next + 3 < words.size())
+            else if (words[next].tag == Tag::Determiner && words[next + 1].tag == Tag::Noun &&
+                     next + 3 < words.size())
                 next += 2;
         }
         EnglishWord& word = words[next];
         const bool isFeeling =
             (word.tag == Tag::Participle || word.tag == Tag::Ing) &&
-            isOneOf(asciiLower(word.surface),
-                    {"disappointing", "surprising", "promising",    "encouraging", "satisfying",
-                     "interesting",   "exciting",   "pleased",      "surprised",   "delighted",
-                     "disappointed",  "shocked",    "satisfied",    "convinced",   "clogged",
-                     "kinked",        "cracked",    "frozen",       "jammed",      "tangled",
-                     "bored",         "drunk",      "stuck",        "confused",    "annoyed",
-                     "exhausted",     "scared",     "relieved",     "puzzled",     "amazed",
-                     "depressed",     "crowded",    "boring",       "tiring",      "frightening",
-                     "annoying",      "confusing",  "embarrassing", "relaxing",    "amazing",
-                     "shocking",      "amusing",    "tired",        "disturbing",   "touching",
-                     "charming",      "inspiring",  "entertaining", "convincing",   "disgusting",
-                     "engaged",       "dressed",    "hurt"});
+            isOneOf(
+                asciiLower(word.surface),
+                {"disappointing", "surprising",   "promising", "encouraging", "satisfying",   "interesting",
+                 "exciting",      "pleased",      "surprised", "delighted",   "disappointed", "shocked",
+                 "satisfied",     "convinced",    "clogged",   "kinked",      "cracked",      "frozen",
+                 "jammed",        "tangled",      "bored",     "drunk",       "stuck",        "confused",
+                 "annoyed",       "exhausted",    "scared",    "relieved",    "puzzled",      "amazed",
+                 "depressed",     "crowded",      "boring",    "tiring",      "frightening",  "annoying",
+                 "confusing",     "embarrassing", "relaxing",  "amazing",     "shocking",     "amusing",
+                 "tired",         "disturbing",   "touching",  "charming",    "inspiring",    "entertaining",
+                 "convincing",    "disgusting",   "engaged",   "dressed",     "hurt"});
         const bool isFelt = isSeen && (word.tag == Tag::Participle || word.tag == Tag::Verb) && // "feel trapped"
                             word.surface.ends_with(u"ed") && words[next + 1].tag != Tag::Determiner;
         const bool isOccupied = // "engaged in a discussion"
-            word.surface == u"engaged" && next + 1 < words.size() && isOneOf(words[next + 1].lemma, {"in", "with"});
+            word.surface == u"engaged" && next + 1 < words.size() &&
+            isOneOf(words[next + 1].lemma, {"in", "with"});
         if (isOccupied ||
             (!isFeeling && !isFelt && (isSeen || word.tag != Tag::Verb || word.form != EnglishForm::Base)))
             continue;

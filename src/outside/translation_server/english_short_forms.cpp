@@ -219,16 +219,23 @@ static void spellClippedWords(Tokens& tokens)
 // "Mum's making soup, and …": what somebody is doing, no soup of hers
 static bool isUnderWay(const Tokens& tokens, std::size_t i)
 {
-    const bool isFirst = i == 1 || (i == 2 && closedClasses(at(tokens, 0)).size() > 0);
+    const auto begins = [&](std::size_t word) {
+        return word == 0 || !tokens[word - 1].isWord ||
+               isOneOf(at(tokens, word - 1), {"and", "but", "so", "because"});
+    };
+    const bool isFirst =
+        begins(i - 1) || (i > 1 && begins(i - 2) && !closedClasses(at(tokens, i - 2)).empty());
     std::size_t end = i + 2;
     while (end < tokens.size() && tokens[end].isWord && !isOneOf(at(tokens, end), {"and", "but", "so"}))
-        if (isOneOf(at(tokens, end++), {"is", "was", "are", "were", "has", "had", "will", "can", "could", "would"}))
+        if (isOneOf(at(tokens, end++),
+                    {"is", "was", "are", "were", "has", "had", "will", "can", "could", "would"}))
             return false;
     constexpr std::size_t LongestObject = 3;
     return isFirst && end > i + 2 && end <= i + 2 + LongestObject && end < tokens.size() &&
-           isOneOf(at(tokens, i + 1), {"making", "cooking", "baking", "playing", "washing", "cleaning", "watching",
-                                       "reading", "writing", "doing", "having", "taking", "getting", "buying",
-                                       "eating", "drinking", "feeding", "wearing", "driving", "looking"});
+           isOneOf(at(tokens, i + 1),
+                   {"making",  "cooking",  "baking",  "playing", "washing", "cleaning", "watching",
+                    "reading", "writing",  "doing",   "having",  "taking",  "getting",  "buying",
+                    "eating",  "drinking", "feeding", "wearing", "driving", "looking"});
 }
 
 void spellShortForms(Tokens& tokens)

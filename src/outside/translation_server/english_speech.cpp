@@ -57,9 +57,9 @@ void putAddressFirst(Tokens& tokens)
         return;
     if (isOneOf(name, {"sir", "madam", "ma'am", "honey", "dear", "darling", "sweetheart", "sweetie", "babe"}))
         return leaveOut(tokens, called - 1, 2);
-    if (!isGivenName(name) &&
-        !isOneOf(name, {"mom", "mum", "mommy", "mummy", "dad", "daddy", "grandma", "grandpa", "granny", "doctor",
-                        "professor", "officer", "kids", "boys", "girls", "children", "guys", "folks"}))
+    if (!isGivenName(name) && !isOneOf(name, {"mom", "mum", "mommy", "mummy", "dad", "daddy", "grandma",
+                                              "grandpa", "granny", "doctor", "professor", "officer", "kids",
+                                              "boys", "girls", "children", "guys", "folks"}))
         return;
     std::rotate(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(called), tokens.end() - 1);
     const auto pause = tokens.end() - 2;
