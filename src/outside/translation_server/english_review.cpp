@@ -533,10 +533,11 @@ void findQualities(Words& words, const Lexicon& lexicon)
                  "convincing",    "disgusting",   "engaged",   "dressed",     "hurt"});
         const bool isFelt = isSeen && (word.tag == Tag::Participle || word.tag == Tag::Verb) && // "feel trapped"
                             word.surface.ends_with(u"ed") && words[next + 1].tag != Tag::Determiner;
+        const bool wasHurt = word.surface == u"hurt" && words[i].form == EnglishForm::Past; // what happened
         const bool isOccupied = // "engaged in a discussion"
             word.surface == u"engaged" && next + 1 < words.size() &&
             isOneOf(words[next + 1].lemma, {"in", "with"});
-        if (isOccupied ||
+        if (isOccupied || wasHurt ||
             (!isFeeling && !isFelt && (isSeen || word.tag != Tag::Verb || word.form != EnglishForm::Base)))
             continue;
         const std::string surface = asciiLower(word.surface);
