@@ -6,9 +6,9 @@ namespace translation::je {
 
 std::optional<std::u16string_view> SubjectExperience::surelyOtherThan(std::u16string_view subject,
                                                                       const std::vector<std::string>& clues,
+                                                                      double sure,
                                                                       const Possible& isPossible) const
 {
-    constexpr double Sure = 0.5;
     if (isEmpty() || std::ranges::find(subjects, subject) == subjects.end())
         return std::nullopt;
     Shares shares = sharesOf(clues);
@@ -17,7 +17,7 @@ std::optional<std::u16string_view> SubjectExperience::surelyOtherThan(std::u16st
         all += shares[i] *= !isPossible || isPossible(subjects[i]);
     const auto best = std::ranges::max_element(shares);
     const std::u16string_view likely = subjects[static_cast<std::size_t>(best - shares.begin())];
-    return *best >= Sure * all && likely != subject ? std::optional(likely) : std::nullopt;
+    return *best >= sure * all && likely != subject ? std::optional(likely) : std::nullopt;
 }
 
 } // namespace translation::je

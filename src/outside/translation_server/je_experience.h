@@ -36,10 +36,10 @@ public:
                                                                           u"it", u"he",  u"they"};
     using Experience::Experience;
 
-    // The likeliest of those who can do it; nothing when it knows too little to contradict.
+    // The likeliest of those who can do it; nothing when it is less than `sure` of him.
     using Possible = std::function<bool(std::u16string_view subject)>;
     std::optional<std::u16string_view> surelyOtherThan(std::u16string_view subject,
-                                                       const std::vector<std::string>& clues,
+                                                       const std::vector<std::string>& clues, double sure,
                                                        const Possible& isPossible = {}) const;
 };
 

@@ -518,7 +518,8 @@ private:
     Omission omissionIn(const Clause&) const;
     std::vector<std::string> subjectClues(const Omission&, std::u16string_view byRule) const;
     Text otherNamed(const Omission&) const;
-    Text asExampled(const Omission&, Text byRule) const;
+    enum class Answer { Likely, Certain };
+    Text asExampled(const Omission&, Text byRule, Answer answer) const;
     std::optional<Text> subjectSeenFromAround(const Omission&) const;
     std::optional<Text> certainSubject(const Omission&) const;
     std::optional<Text> subjectNamed(const Omission&) const;

@@ -747,8 +747,8 @@ bool isDoneByThings(const JapaneseWord& verb)
                                    "be unlocked"}); // 乗る: "ride", "get cold at night" is what
                                                     // people do
     static constexpr std::string_view moves[] = {"に行く", "に来る", "に帰る", "に出かける"}; // 遊びに行く
-    return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
-           !ownActions.contains(verb.base) &&
+    return verb.part == Part::Verb && !verb.needsObject && !verb.ofPeople &&
+           !peoplesActions.contains(verb.base) && !ownActions.contains(verb.base) &&
            std::ranges::none_of(moves, [&](std::string_view move) { return verb.base.ends_with(move); });
 }
 

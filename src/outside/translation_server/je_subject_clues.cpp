@@ -87,6 +87,18 @@ std::string timeOf(const Ending& ending)
     return ending.past ? "past " : ending.progressive ? "now " : "then ";
 }
 
+// Manuals and papers write long sentences with foreign words; what they say one must do the reader must.
+bool isLikeManual(const std::vector<JapaneseWord>& words)
+{
+    constexpr std::size_t Long = 9, Foreign = 3; // words; letters
+    const auto isForeign = [](const JapaneseWord& word) {
+        return word.surface.size() >= Foreign && std::ranges::all_of(word.surface, [](char16_t letter) {
+                   return (letter >= u'ァ' && letter <= u'ー') || letter < u'\x80';
+               });
+    };
+    return words.size() > Long && std::ranges::any_of(words, isForeign);
+}
+
 // For whom it is done, or by whom, and when
 std::string voiceOf(const Ending& ending)
 {
@@ -233,6 +245,9 @@ std::vector<std::string> Grammar::subjectClues(const Omission& omission, std::u1
                                "act " + place + style + moodOf(ending) + deed,
                                "does " + predicate.base + ' ' + place + moodOf(ending),
                                "does " + predicate.base + ' ' + jointOf(&predicate), place + close});
+    if (isLikeManual(words))
+        clues.insert(clues.end(), {"manual " + rule, "manual " + place + style + moodOf(ending),
+                                   "manual " + place + voiceOf(ending) + deed});
     if (omission.isLast)
         clues.insert(clues.end(), {"close " + close + act, "close " + close + style + deed,
                                    "close " + close + moodOf(ending) + timeOf(ending) + deed});
@@ -252,7 +267,7 @@ std::vector<std::string> Grammar::subjectClues(const Omission& omission, std::u1
 
     for (const auto& [name, is] :
          {std::pair("main", isMain), std::pair("rules", isRules), std::pair("thing", omission.isThing),
-          std::pair("needs object", predicate.needsObject),
+          std::pair("needs object", predicate.needsObject), std::pair("of people", predicate.ofPeople),
           std::pair("object", omission.clause.roles.object.has_value())})
         clues.push_back(name + std::string(is ? " yes" : " no"));
     const auto addNoun = [&](const Nominal& noun, const std::string& particle) {

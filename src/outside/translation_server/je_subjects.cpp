@@ -217,7 +217,9 @@ Text Grammar::suppliedSubject(Clause& clause) const
                                   : isLeft ? std::optional<Text>(otherNamed(omission)) // 逃げられた
                                            : certainSubject(omission);
     if (!subject)
-        subject = asExampled(omission, likelySubject(omission));
+        subject = asExampled(omission, likelySubject(omission), Answer::Likely);
+    else if (!clause.isTellers && !isLeft && !clause.predicate.ending.fromOthers)
+        subject = asExampled(omission, std::move(*subject), Answer::Certain);
     const JapaneseWord& predicate = clause.predicate;
     if (predicate.base == "ある" && predicate.part == Part::Verb && clause.verb == "be") // 何階にありますか
         subject = u"it";
@@ -323,23 +325,29 @@ Text Grammar::otherNamed(const Omission& omission) const
     return other;
 }
 
-// The examples know better than the rules.
-Text Grammar::asExampled(const Omission& omission, Text byRule) const
+// The examples know better than the rules, unless these are certain and the examples are not.
+Text Grammar::asExampled(const Omission& omission, Text byRule, Answer answer) const
 {
     if (!kind.omitted && !kind.experience)
         return byRule;
+    constexpr double Likely = 0.5, Certain = 0.85;
     std::vector<std::string> clues = subjectClues(omission, byRule);
+    if (answer == Answer::Certain)
+        clues.emplace_back("certain");
     if (kind.omitted) {
         kind.omitted->clauses.push_back({omission.predicate.place, std::move(clues)});
         const std::u16string_view known = kind.omitted->subjectOf(omission.predicate.place);
         return known.empty() ? byRule : Text(known);
     }
     const std::optional<std::u16string_view> other = kind.experience->surelyOtherThan(
-        byRule == u"she" ? u"he" : std::u16string_view(byRule), clues, [&](std::u16string_view subject) {
+        byRule == u"she" ? u"he" : std::u16string_view(byRule), clues,
+        answer == Answer::Certain ? Certain : Likely, [&](std::u16string_view subject) {
             const bool isStillHe = subject == u"he" && (lastSubject == u"he" || lastSubject == u"she");
             return subject == byRule || isStillHe ||
                    canBe(subject, omission.clause, omission.isThing, omission.isFeeling);
         });
+    if (answer == Answer::Certain && (!other || (*other == u"he" && byRule == u"she")))
+        return byRule;
     const bool isStill = // 猫は魚をくわえて逃げた: a cat is "he" for all rules
         other == u"it" && lastActs && byRule == lastSubject && omission.predicate.part == Part::Verb;
     const Text subject = other && !isStill ? Text(*other) : std::move(byRule);
@@ -392,7 +400,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
            !ending.progressive) &&                                            // 駅の前を通った
          !(predicate.base == "戻る" && ending.past && !clause.ways.empty() && // 急いで戻った
            clause.ways.back().pieces.text() == u"quickly") &&
-         !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動", "動く"})) &&
+         !(ending.potential && !clause.shown.passive) && // 明日も飛べない
          !isOwnMove(clause) && !isFirmAction(predicate));
     omission.asksForMyself =
         ending.question && ending.potential && !ending.honors && !ending.past && // カードで払えますか
@@ -471,8 +479,21 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
 {
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou,
                  asksForMyself] = omission;
-    if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules)
+    const bool isGuessed = // もうけようとは思っていないのでしょう: of himself nobody guesses
+        ending.probably || ending.perhaps || ending.expected || ending.reported;
+    if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules &&
+        !isGuessed)
         return u"I";                         // 父が作ったカレーがおいしいと思う
+    const auto isThought = [](const JapaneseWord& word) { return isOneOf(word.base, {"思う", "考える"}); };
+    const bool isOwnIdea = // 参加したいと思っています: both are the teller's
+        speaker.empty() && lastSubject.empty() && lastActor.empty() && !isGuessed && !isRules && last &&
+        isThought(*last) && !last->ending.question && !last->ending.past && !last->ending.probably &&
+        std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return word.ending.desire || (word.ending.volitional && !word.ending.together);
+        }) &&
+        ((isThought(predicate) && isLast) || ending.desire || ending.volitional);
+    if (isOwnIdea)
+        return u"I";
     if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
         return lastActor;
     const bool isWishAsked = ending.question && clause.shown.desire && !ending.desire; // 上書きしますか

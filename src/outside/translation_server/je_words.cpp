@@ -370,6 +370,7 @@ void WordReader::describe(JapaneseWord& word) const
     word.senses = &lexicon.verbSenses();
     word.needsObject = word.part == Part::Verb && !intransitive.contains(word.base) &&
                        (transitive.contains(word.base) || lexicon.has(Lexicon::NeedsObject, word.base));
+    word.ofPeople = word.part == Part::Verb && lexicon.has(Lexicon::IsOfPeople, word.base);
     if (word.ending.causative && !word.ending.passive && moved.contains(word.base)) { // 本体を移動させる
         word.ending.causative = false;
         word.needsObject = true;

@@ -85,6 +85,7 @@ struct JapaneseWord
     bool honored = false;                                    // お名前, ご注文
     bool asks = false;                                       // どこ, 何人, どのくらい
     bool needsObject = false, person = false, group = false; // 読む, 医者, 政府
+    bool ofPeople = false;                                   // 合宿する: no thing does it
     int number = NoWord;
     Pieces fixed;
     const VerbSenses* senses = nullptr; // what the lexicon knows of verbs and of kinds of nouns

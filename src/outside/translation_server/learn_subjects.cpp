@@ -84,10 +84,16 @@ int main(int count, char** arguments)
         kind.omitted = &omitted;
         const auto reading = lexicon.read(platform::toUtf8(sentence.text));
         (void)japaneseToEnglish(sentence.text, kind, {}, analyser, lexicon, {});
+        const auto isOfAnother = [&](const Range& predicate, int place) { // いい考えだと思います=i
+            return std::ranges::any_of(omitted.clauses, [&](const je::OmittedSubjects::Clause& other) {
+                return other.predicate.start >= predicate.end() && other.predicate.start < place;
+            });
+        };
         std::vector<int> done; // a clause can be read more than once
         for (je::OmittedSubjects::Clause& clause : omitted.clauses) {
             const Sentence::Mark* mark = markOf(sentence, clause.predicate);
-            if (!mark || std::ranges::find(done, clause.predicate.start) != done.end())
+            if (!mark || isOfAnother(clause.predicate, mark->place) ||
+                std::ranges::find(done, clause.predicate.start) != done.end())
                 continue;
             done.push_back(clause.predicate.start);
             const std::size_t subject = asRulesSay(mark->subject, clause.clues);

@@ -3938,12 +3938,13 @@ TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
     }
     learning.learn(examples);
     const je::SubjectExperience stored(learning.text());
-    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 危ない", "closes よ", "does 投げる"}), u"you");
+    constexpr double Sure = 0.5;
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 危ない", "closes よ", "does 投げる"}, Sure), u"you");
     const auto isNotReader = [](std::u16string_view subject) { return subject != u"you"; };
-    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 危ない", "closes よ", "does 投げる"}, isNotReader),
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 危ない", "closes よ", "does 投げる"}, Sure, isNotReader),
               std::nullopt);
-    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 疲れる", "does 走る"}), std::nullopt);
-    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 笑う"}), std::nullopt);
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 疲れる", "does 走る"}, Sure), std::nullopt);
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 笑う"}, Sure), std::nullopt);
     // What the shipped examples teach beyond the rules
     EXPECT_EQ(toEnglish("制服は会社が貸すので、卒業するときに返してください。"),
               "The company lends it, so when you graduate, return the uniform.");
@@ -3961,6 +3962,14 @@ TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
         {"私が好きだった先輩が結婚した。", "A senior colleague who I liked got married."},
         {"後ほどおかけ直しいたします。", "I will call back later."}};
     for (const auto& [japanese, english] : following)
+        EXPECT_EQ(toEnglish(japanese), english);
+    const std::pair<const char*, const char*> others[] = {
+        {"なぜ怒っているのか分からない。", "I do not know why he is angry."},
+        {"用事があると言って、先に帰った。", "He said that he has other business, and went home first."},
+        {"明日はまだ飛べません。", "I cannot fly yet tomorrow."},
+        {"それは覚えていますよ。", "I remember it."},
+    };
+    for (const auto& [japanese, english] : others)
         EXPECT_EQ(toEnglish(japanese), english);
     // What the rules are sure of, whatever the examples teach
     const std::pair<const char*, const char*> sure[] = {

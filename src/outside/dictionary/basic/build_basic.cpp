@@ -407,7 +407,7 @@ public:
     // Of the translations: which verbs have an object, and which never have one.
     struct Traits
     {
-        std::string needObject, persons, groups, noObject;
+        std::string needObject, persons, groups, noObject, ofPeople;
     };
     Traits japaneseTraits(const std::vector<Entry>& entries, const Senses& senses) const
     {
@@ -432,6 +432,8 @@ public:
                     actions.contains(entry.headword) ||
                     (!grammar.ends_with(",vi") && senses.needsObject(entry.translation)))
                     traits.needObject += line;
+                else if (senses.isDoneByPeople(entry.translation))
+                    traits.ofPeople += line;
             } else if (entry.wordClass == WordClass::Noun) {
                 // "younger brother"
                 const std::string noun = entry.translation.substr(entry.translation.rfind(' ') + 1);
@@ -738,8 +740,9 @@ void write(const std::string& path, const std::string& name, const char* kind, b
     if (!file || !file->put(entries) || !file->setProperty("kind", kind) ||
         !file->setProperty("needObject", traits.needObject) ||
         !file->setProperty("noObject", traits.noObject) || !file->setProperty("persons", traits.persons) ||
-        !file->setProperty("groups", traits.groups) || !file->setProperty("contexts", contexts) ||
-        !file->setProperty("kinds", kinds) || !file->setProperty("senses", senses) ||
+        !file->setProperty("groups", traits.groups) || !file->setProperty("ofPeople", traits.ofPeople) ||
+        !file->setProperty("contexts", contexts) || !file->setProperty("kinds", kinds) ||
+        !file->setProperty("senses", senses) ||
         !file->setProperty("licence",
                            "EDICT and COMPDIC: Electronic Dictionary Research and Development Group, EDRDG "
                            "General Dictionary Licence. FreeDict English-Japanese: FreeDict and WikDict "

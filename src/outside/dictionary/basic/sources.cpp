@@ -412,6 +412,12 @@ Senses::Senses(const std::string& folder)
                        !hasFrame(sense, {"01", "02", "03", "04", "12", "13", "22", "27"});
             }))
             alwaysTransitive.insert(verb);
+        const auto isOfThings = [&](std::string_view sense) {
+            return hasFrame(sense, {"01", "03", "04", "05", "06", "10", "11", "12", "13", "34"});
+        };
+        constexpr std::ptrdiff_t Mostly = 3; // one sense of so many may be of things: "the engine sneezes"
+        if (!isOfThings(all.front()) && std::ranges::count_if(all, isOfThings) * Mostly <= std::ssize(all))
+            ofPeople.insert(verb);
         constexpr std::ptrdiff_t Seldom = 4; // "the tent sleeps six": one sense of so many
         if (!hasObject(all.front()) && std::ranges::count_if(all, hasObject) * Seldom <= std::ssize(all))
             intransitive.insert(verb);
@@ -444,6 +450,19 @@ Senses::Senses(const std::string& folder)
                 adjectives.try_emplace(noun, wordOf(field.substr(0, field.find('('))));
             }
     });
+}
+
+bool Senses::isDoneByPeople(const std::string& action) const
+{
+    const std::string verb = action.substr(0, action.find(' '));
+    if (ofPeople.contains(action) || verb == action)
+        return ofPeople.contains(action);
+    static const std::set<std::string> states = {"be",   "become", "get",  "come", "go",   "grow", "have",
+                                                 "turn", "keep",   "take", "make", "fall", "for"};
+    if (states.contains(verb))
+        return false;
+    const auto says = [&](std::string_view word) { return (action + ' ').find(word) != std::string::npos; };
+    return ofPeople.contains(verb) || says(" a ") || says(" one's ") || says(" oneself ");
 }
 
 } // namespace basic

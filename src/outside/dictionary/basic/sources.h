@@ -77,6 +77,7 @@ public:
     }                                                                                  // "read", not "begin"
     const std::set<std::string>& alwaysWithObject() const { return alwaysTransitive; } // "encounter"
     const std::set<std::string>& withoutObject() const { return intransitive; }        // "appear"
+    bool isDoneByPeople(const std::string& action) const; // "sneeze", "take a walk", but not "swell"
     bool isPerson(const std::string& noun) const { return persons.contains(noun); }
     bool isGroup(const std::string& noun) const { return groups.contains(noun); } // "government"
     // "happy" for "happiness"; empty when there is none.
@@ -87,7 +88,7 @@ public:
     }
 
 private:
-    std::unordered_set<std::string> transitive, persons, groups;
+    std::unordered_set<std::string> transitive, ofPeople, persons, groups;
     std::set<std::string> alwaysTransitive, intransitive;
     std::unordered_map<std::string, std::string> adjectives; // by the noun that is made of them
 };
