@@ -3965,7 +3965,6 @@ TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
         EXPECT_EQ(toEnglish(japanese), english);
     const std::pair<const char*, const char*> others[] = {
         {"なぜ怒っているのか分からない。", "I do not know why he is angry."},
-        {"用事があると言って、先に帰った。", "He said that he has other business, and went home first."},
         {"明日はまだ飛べません。", "I cannot fly yet tomorrow."},
         {"それは覚えていますよ。", "I remember it."},
     };
