@@ -339,12 +339,17 @@ Text Grammar::asExampled(const Omission& omission, Text byRule, Answer answer) c
         const std::u16string_view known = kind.omitted->subjectOf(omission.predicate.place);
         return known.empty() ? byRule : Text(known);
     }
+    const Ending& ending = omission.ending;
+    const bool asksReader = // 昨日の夜、何をしましたか: nobody asks so what he did himself
+        byRule == u"you" && ending.question && ending.past && ending.polite && !ending.passive &&
+        !ending.potential && !ending.byOthers;
     const std::optional<std::u16string_view> other = kind.experience->surelyOtherThan(
         byRule == u"she" ? u"he" : std::u16string_view(byRule), clues,
         answer == Answer::Certain ? Certain : Likely, [&](std::u16string_view subject) {
             const bool isStillHe = subject == u"he" && (lastSubject == u"he" || lastSubject == u"she");
             return subject == byRule || isStillHe ||
-                   canBe(subject, omission.clause, omission.isThing, omission.isFeeling);
+                   (!(asksReader && subject == u"I") &&
+                    canBe(subject, omission.clause, omission.isThing, omission.isFeeling));
         });
     if (answer == Answer::Certain && (!other || (*other == u"he" && byRule == u"she")))
         return byRule;
@@ -494,6 +499,10 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         ((isThought(predicate) && isLast) || ending.desire || ending.volitional);
     if (isOwnIdea)
         return u"I";
+    const bool isDead = isOneOf(predicate.base, {"亡くなる", "逝去", "死亡"}) && !ending.question &&
+                        speaker.empty() && lastSubject.empty() && !isRules;
+    if (isDead) // 心臓の病気で亡くなった: nobody tells it of himself
+        return otherNamed(omission);
     if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
         return lastActor;
     const bool isWishAsked = ending.question && clause.shown.desire && !ending.desire; // 上書きしますか
