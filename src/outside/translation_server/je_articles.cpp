@@ -37,8 +37,7 @@ const Words countless = {
     "compensation", "fluid",       "clothing",      "stationery",  "employment",   "labor",
     "liquor",       "baggage",     "machinery",     "tableware",   "spawn",        "roe",
     "diligence",    "bedding",     "cutlery",       "cookery",     "cuisine",      "spring",
-    "summer",       "autumn",      "winter",        "spam",
-    "both"};
+    "summer",       "autumn",      "winter",        "spam",        "both"};
 
 // Games, what one learns, and what has no limits: "play soccer", "study history"
 const Words unlimited = {"soccer",       "baseball",      "tennis",

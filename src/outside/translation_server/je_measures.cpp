@@ -358,9 +358,8 @@ bool Grammar::readLimit(Nominal& noun)
         return true;
     }
     noun.core = English(Text(isAhead ? u"at least" : limit->before), word).say(noun.core);
-    const bool isOneByOne =
-        limit->japanese == "ずつ" && // 1枚ずつ, 二人ずつ入る
-        (noun.core.pieces.text().starts_with(u"1 ") || noun.head->base == "人");
+    const bool isOneByOne = limit->japanese == "ずつ" && // 1枚ずつ, 二人ずつ入る
+                            (noun.core.pieces.text().starts_with(u"1 ") || noun.head->base == "人");
     noun.core.say(isOneByOne ? u"at a time" : Text(isAhead || isToCome ? u"in advance" : limit->behind),
                   word);
     noun.isRepeated = limit->isFree;

@@ -475,7 +475,8 @@ const Unit* unitOf(std::string_view japanese)
         {"％", {Suffix, "%", "%"}},
         {"℃", {Suffix, "°C", "°C"}},
         {"時", {Suffix, "o'clock", "o'clock"}},
-        {"円台", {Suffix, "yen", "yen"}}};
+        {"円台", {Suffix, "yen", "yen"}},
+        {"年代", {Suffix, "'s", "'s"}}};
     const auto found = units.find(japanese);
     return found == units.end() ? nullptr : &found->second;
 }
