@@ -452,7 +452,10 @@ void sayOrdinal(List& list, std::size_t i)
         list[end + 1].detail == "非自立" || list[end + 1].detail == "数" ||
         hasSurface(list, end + 1, {u"節", u"章", u"条", u"項", u"回", u"号"}))
         return;
-    const Text number = isCount ? list[i].surface.substr(0, 1) : list[i].surface;
+    Text number = isCount ? list[i].surface.substr(0, 1) : list[i].surface;
+    for (char16_t& digit : number)
+        if (digit >= u'０' && digit <= u'９')
+            digit -= u'０' - u'0';
     replace(list, i, end + 1 - i,
             {{u"第", u"第", "接頭詞", "数接続", ""}, {number, number, "名詞", "数", ""}});
 }
