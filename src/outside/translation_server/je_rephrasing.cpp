@@ -685,6 +685,8 @@ public:
                 }
                 if (!inflected)
                     return std::nullopt;
+                if (form == "未然形" && hasBase(list, next, {u"れる", u"せる"}) && inflected->ends_with(u'し'))
+                    inflected->back() = u'さ'; // 許された
                 after.add(without(plain.text, word.back().surface.size()) + *inflected, from);
                 if (form == "連用タ接続")
                     last = predicate.past();
