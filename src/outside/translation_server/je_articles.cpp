@@ -453,7 +453,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         return {u"the"};
     if (kind == "medicine" && quality.empty()) // 薬を飲む
         return {};
-    const bool isOneOfKind = !quality.empty() && isOneOf(kind, {"wind", "rain", "fog"}); // "a cold wind"
+    const bool isOneOfKind = !quality.empty() && isOneOf(kind, {"wind", "rain", "fog", "spring", "summer", "autumn",
+                                                                   "winter"}); // "a cold wind"
     if (((countless.contains(kind) || unlimited.contains(kind) || unlimited.contains(head)) &&
          !isOneOfKind) ||
         noun.head->part == Part::Number)
