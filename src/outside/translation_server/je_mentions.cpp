@@ -436,8 +436,13 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
                           isOneOf(lemma, {"job", "work", "house", "room", "apartment"});
     const bool isPart = isOneOf(noun.head->base, {"キャップ", "リング", "キー", "ケース"}); // of a machine
     const bool isBody = isAny(bodyParts, lemma) && noun.head->base != "釘" && tellsStory(clause);
+    const auto& parent = clause.roles.subject;
+    const bool isChild = // 王は娘を愛していた, but 先生は息子を褒めた
+        isOneOf(noun.head->base, {"息子", "娘", "孫"}) && parent && parent->head &&
+        isOneOf(parent->head->base, {"父", "母", "祖父", "祖母", "王", "女王", "王様", "男", "女", "老人",
+                                     "彼", "彼女", "父親", "母親"});
     const bool isOwn =
-        isBody || (isAny(ownAlways, lemma) ? !isBought && noun.before.empty()
+        isBody || isChild || (isAny(ownAlways, lemma) ? !isBought && noun.before.empty()
                                            : isAny(belongings, lemma) && ownVerbs.contains(verb) &&
                                                  !noun.head->base.ends_with("袋"));
     const bool isOnWrist = noun.head->base == "腕時計" && verb == "見る";

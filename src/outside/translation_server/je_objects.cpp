@@ -1,5 +1,6 @@
 // What stands behind an English verb: persons, the object, adverbs and all with a preposition.
 #include "outside/translation_server/je_grammar.h"
+#include "outside/translation_server/je_mentions.h"
 
 #include "platform/text/cp932.h"
 
@@ -358,7 +359,10 @@ void Grammar::sayObject(Clause& clause, English& said) const
         much.determined = true;
         said.say(whole(much));
     } else if (object) {
-        if (isOneOf(verb, {"like", "love", "hate", "dislike"}) && clause.roles.object->before.empty())
+        const bool isRelative = object->head && isFamily(lemmaOf(*object->head)) && // 父は息子を愛していた
+                                !isOneOf(object->head->base, {"子供", "子ども", "こども", "赤ちゃん", "赤ん坊"});
+        if (isOneOf(verb, {"like", "love", "hate", "dislike"}) && clause.roles.object->before.empty() &&
+            !isRelative)
             makeGeneral(*clause.roles.object); // 猫が好きだ: all of them
         const bool isRegretted = verb == "apologize" && !object->core.pieces.text().starts_with(u"that");
         const bool isRoad = isOneOf(verb, {"drive", "run", "walk"}) && object->head &&
