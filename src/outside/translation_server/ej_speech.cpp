@@ -249,7 +249,8 @@ bool Grammar::readProposal(Pieces& text)
         }
         at = start;
     }
-    if (isWord("why not") && (is(Tag::Verb, 1) || is(Tag::Do, 1) || is(Tag::Have, 1))) {
+    const std::size_t act = is(Tag::Adverb, 1) ? 2 : 1; // "why not just do it?"
+    if (isWord("why not") && (is(Tag::Verb, act) || is(Tag::Do, act) || is(Tag::Have, act))) {
         ++at;
         isToReader = true;
         Clause deed = clause(false);

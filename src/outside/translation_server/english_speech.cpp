@@ -112,6 +112,8 @@ void findProposal(Tokens& tokens, std::size_t i)
     const bool begins = i == 0 || !tokens[i - 1].isWord || isOneOf(at(tokens, i - 1), {"so", "but", "then"});
     if (!begins)
         return;
+    if (at(tokens, i) == "why" && at(tokens, i + 3) == "you" && at(tokens, i + 4) == "guys")
+        leaveOut(tokens, i + 4, 1); // "Why don't you guys sit down?"
     if (at(tokens, i) == "why" && at(tokens, i + 1) == "do" && at(tokens, i + 2) == "not" &&
         at(tokens, i + 3) == "we" && !tokens.back().isWord) {
         join(tokens, i, 4, "let's");
