@@ -4175,6 +4175,7 @@ TEST(EnglishToJapanese, ReadsVerbsInTheFramesOfEverydayTalk)
         {"I felt sorry for her.", "私は彼女を気の毒に思った。"},
         {"I prepared dinner for him.", "私は彼のために夕食を準備した。"},
         {"Who is she seeing?", "誰と付き合っている"},
+        {"I want to be loved.", "愛されたい"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_NE(toJapanese(english).find(japanese), std::string::npos)
