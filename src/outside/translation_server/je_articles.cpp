@@ -166,6 +166,7 @@ const Words unlimited = {"soccer",       "baseball",      "tennis",
                          "vigilance",    "vigor",        "vigour",
                          "vitality",     "warfare",      "warmth",
                          "willingness",  "zeal",
+                         "cogency",      "persuasiveness", "nudism",
                          "stuff",        "vocabulary",    "icecream"};
 
 // "during operation", "before use", but "during the test"

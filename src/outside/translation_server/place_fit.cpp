@@ -63,7 +63,7 @@ bool countsWrongly(const Text& text, Range place, std::u16string_view meaning)
     const bool isDate =
         (word == u"年" && digits == Year) || (word == u"日" && before > 0 && text[before - 1] == u'月');
     return isStretchInstead && !isIn(meaning, {u"週間", u"時間"}) &&
-           (isDate || std::u16string_view(u"前後目以生ぶ").find(behind) != std::u16string_view::npos);
+           (isDate || std::u16string_view(u"前後目以生ぶ間").find(behind) != std::u16string_view::npos);
 }
 
 // だけ stands behind its word, 唯一 doesn't.
@@ -147,46 +147,62 @@ bool asks(const std::string& word)
     return isOneOf(word, {"what", "who", "whom", "whose", "which", "when", "where", "why", "how"});
 }
 
+// どこに行くか, but 場所に行くか. いつも and 誰か ask nothing.
+bool asksSomething(std::u16string_view word)
+{
+    static constexpr std::u16string_view questions[] = {u"どこ", u"いつ", u"なぜ", u"何",   u"誰",
+                                                        u"どう", u"どの", u"どれ", u"どち", u"どん"};
+    return !word.ends_with(u'も') && !word.ends_with(u'か') &&
+           std::ranges::any_of(questions,
+                               [&](std::u16string_view question) { return word.starts_with(question); });
+}
+
+// とても静か, but それで静か
+bool joinsClauses(std::u16string_view word)
+{
+    return isIn(word,
+                {u"それで", u"だから", u"そこで", u"したがって", u"従って", u"それでは", u"それなら",
+                 u"そのため", u"それゆえ", u"ゆえに", u"なので", u"それゆえに", u"ですから", u"よって"});
+}
+
+// その and そのうち, but 正にうち
+bool pointsTo(std::u16string_view word)
+{
+    return isIn(word, {u"その", u"この", u"あの"}) || word.starts_with(u"そのうち");
+}
+
+bool isAmong(char16_t c, std::u16string_view characters)
+{
+    return c != u'\0' && characters.find(c) != std::u16string_view::npos;
+}
+
 } // namespace
 
 bool suitsJapanesePlace(const Text& text, const std::vector<Range>& places, const Text& meaning)
 {
-    if (const std::optional<Range> particle =
-            particleIn(text, places)) // 4時間しか, but 4時間だけ眠らなかった
+    if (const auto particle = particleIn(text, places)) // 4時間しか, but 4時間だけ眠らなかった
         return areLikeParticles(sub(text, *particle), meaning);
     const Range place = places.front();
     const Text word = sub(text, place);
     const char16_t before = characterAt(text, place.start - 1), behind = characterAt(text, place.end());
-    if (isSymbolOfUnit(text, place))
+    const bool isOfOtherKind = (asksSomething(word) && !asksSomething(meaning)) ||
+                               (joinsClauses(word) && !joinsClauses(meaning)) ||
+                               (pointsTo(word) && !pointsTo(meaning) && !meaning.ends_with(u'の') &&
+                                !isIn(meaning, {u"当", u"該", u"本"})) ||
+                               (meaning.starts_with(u"かもしれな") && !word.ends_with(u"かもしれない"));
+    if (isOfOtherKind || isSymbolOfUnit(text, place))
         return false;
     const bool isPhraseInstead = // 2年後に, but 2年後でに
-        meaning.size() > 1 &&
-        std::u16string_view(u"にでへ").find(meaning.back()) != std::u16string_view::npos &&
-        std::u16string_view(u"にでへをはがの").find(behind) != std::u16string_view::npos && behind != u'\0';
-    if (isPhraseInstead && !word.ends_with(meaning.back()))
+        meaning.size() > 1 && isAmong(meaning.back(), u"にでへ") && isAmong(behind, u"にでへをはがの") &&
+        !word.ends_with(meaning.back());
+    const bool standsWrongly = // 一つ, たった一人, 笑った。それで
+        (behind == u'つ' && word.size() == 1 && meaning.size() > 1) ||
+        (meaning == u"たった" && !isDigit(behind) && behind != u'一') ||
+        (joinsClauses(meaning) && before != u'\0' && !isAmong(before, u"、。"));
+    if (isPhraseInstead || standsWrongly)
         return false;
-    const bool isPointing = isIn(word, {u"その", u"この", u"あの"}) || word.starts_with(u"そのうち");
-    if (isPointing && !meaning.ends_with(u'の') && !isIn(meaning, {u"当", u"該", u"本"})) // 正にうち
-        return false;
-    const auto asksSomething = [](std::u16string_view each) { // どこに行くか, but 場所に行くか
-        static constexpr std::u16string_view questions[] = {u"どこ", u"いつ", u"なぜ", u"何",   u"誰",
-                                                            u"どう", u"どの", u"どれ", u"どち", u"どん"};
-        return !each.ends_with(u'も') && !each.ends_with(u'か') && // いつも, 誰か
-               std::ranges::any_of(questions,
-                                   [&](std::u16string_view word) { return each.starts_with(word); });
-    };
-    if (asksSomething(word) && !asksSomething(meaning))
-        return false;
-    if (behind == u'つ' && place.end() - place.start == 1 && meaning.size() > 1) // 一つ
-        return false;
-    if (meaning == u"たった" && !isDigit(behind) && behind != u'一')
-        return false;
-    if ((isDigit(before) || std::u16string_view(u"数十百千万億").find(before) != std::u16string_view::npos) &&
-        before != u'\0' && isCounter(word) && (!isCounter(meaning) || countsWrongly(text, place, meaning)))
-        return false;
-    const bool joinsClauses = // とても静か, but それで静か
-        isIn(meaning, {u"それで", u"だから", u"そこで", u"したがって", u"従って", u"それでは", u"それなら"});
-    if (joinsClauses && before != u'\0' && before != u'、' && before != u'。')
+    if ((isDigit(before) || isAmong(before, u"数十百千万億")) && isCounter(word) &&
+        (!isCounter(meaning) || countsWrongly(text, place, meaning)))
         return false;
     const bool isInCompound = word.size() == 1 && isKanji(word[0]) && isKanji(behind) && !isDigit(before);
     if (isInCompound && meaning.size() != 1) // 年末, but 年次末
@@ -201,9 +217,14 @@ bool suitsJapanesePlace(const Text& text, const std::vector<Range>& places, cons
 
 std::optional<Range> particleIn(const Text& text, const std::vector<Range>& places)
 {
-    for (const Range& place : places)
-        if (const std::size_t length = particleLength(sub(text, place)); length > 0)
+    constexpr std::u16string_view even = u"さえ"; // of 持ちさえする
+    for (const Range& place : places) {
+        const Text word = sub(text, place);
+        if (const std::size_t length = particleLength(word); length > 0)
             return Range{place.start, static_cast<int>(length)};
+        if (const std::size_t at = word.find(even); at != Text::npos)
+            return Range{place.start + static_cast<int>(at), static_cast<int>(even.size())};
+    }
     return std::nullopt;
 }
 
@@ -226,7 +247,8 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
                                  "proficient", "clever", "strong", "best", "better"});
     if ((word == "little" && meaning == "few") || (word == "few" && meaning == "little"))
         return false;
-    if (before == "per" && meaning.ends_with('s'))
+    if (before == "per" &&
+        (meaning.ends_with('s') || isOneOf(meaning, {"people", "men", "women", "children"})))
         return false;
     if (isOneOf(before, {"my", "your", "his", "her", "its", "our", "their"}) &&
         (meaning.find(" of a ") != meaning.npos || meaning.starts_with("both "))) // "my members of a family"
@@ -240,6 +262,8 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
     if (word == "that" && meaning == "the" && isTimeOfDay &&
         !isOneOf(before, {"on", "in", "of", "from", "at"}))
         return false;                                                          // "I was late that day"
+    if (isOneOf(meaning, {"even if", "even though", "as if"}) && meaning != word) // 仮に
+        return false;
     if (word.starts_with("any") && asks(meaning.substr(0, meaning.find(' ')))) // "what kind of kind"
         return false;
     if (word == "previous" && !next.empty()) // "a before screen"

@@ -286,14 +286,16 @@ bool isClosedPhrase(std::string_view phrase)
            isOneOf(std::string(phrase),
                    {"place orders", "take pictures", "take lessons", "take notes", "make arrangements",
                     "make preparations", "change residence", "give alms", "give notice",
-                    "return purchased goods", "take lessons in", "take responsibility"});
+                    "return purchased goods", "take responsibility", "gain victory", "win victory",
+                    "take care", "pay attention", "give birth", "take place"});
 }
 
 // "is been aware of", "was placed an order": it cannot be done to anything.
 bool isPassiveOfPhrase(const Text& text, const Text& meaning)
 {
     const std::string phrase = platform::toUtf8(meaning);
-    const bool isClosed = isClosedPhrase(phrase);
+    const bool isClosed = isClosedPhrase(phrase) ||
+                          isOneOf(phrase, {"attach importance to", "place confidence in", "take lessons in"});
     const Text done =
         isClosed ? platform::fromUtf8(inflect(phrase, WordClass::Verb, EnglishForm::Participle)) : Text();
     return isClosed && std::ranges::any_of(
@@ -307,10 +309,10 @@ std::size_t brokenEndings(const Text& text)
 {
     std::size_t found = 0;
     for (const std::u16string_view ending :
-         {u"ただ。",   u"ただが",   u"ただった",        u"ただと",   u"ただか",   u"ただに",
-          u"たで、",   u"たではな", u"んだではな",      u"の高い。", u"の高いか", u"の高くな",
-          u"くてある", u"くてあっ", u"をできない",      u"をできる", u"にとな",   u"をとな",
-          u"くれられ", u"を義務",   u"をしなければいけ"})
+         {u"ただ。",   u"ただが",         u"ただった",   u"ただと",   u"ただか",          u"ただに",
+          u"たで、",   u"たではな",       u"んだではな", u"の高い。", u"の高いか",        u"の高くな",
+          u"くてある", u"くてあっ",       u"をできない", u"をできる", u"にとな",          u"をとな",
+          u"くれられ", u"くれてください", u"いべき",     u"を義務",   u"をしなければいけ"})
         for (std::size_t at = text.find(ending); at != Text::npos; at = text.find(ending, at + 1))
             ++found;
     return found;
@@ -379,14 +381,14 @@ bool beginsNoObject(const std::string& word)
                                           known.tag == Tag::Coordinator || known.tag == Tag::Adverb ||
                                           known.tag == Tag::To;
                                }) ||
-           isOneOf(word, {"again",     "here",   "there",    "well",       "together",  "yet",      "now",
-                          "then",      "soon",   "just",     "too",        "also",      "not",      "up",
-                          "down",      "out",    "away",     "back",       "home",      "today",    "last",
-                          "next",      "every",  "hard",     "first",      "yesterday", "tomorrow", "even",
-                          "only",      "still",  "always",   "often",      "soon",      "online",   "abroad",
-                          "outside",   "inside", "upstairs", "downstairs", "nearby",    "so",       "as",
-                          "sometimes", "once",   "twice",    "alone",      "early",     "late",     "more",
-                          "less",      "much",   "very"});
+           isOneOf(word, {"again",      "here",   "there",  "well",   "together",  "yet",      "now",
+                          "then",       "soon",   "just",   "too",    "also",      "not",      "up",
+                          "down",       "out",    "away",   "back",   "home",      "today",    "last",
+                          "next",       "every",  "hard",   "first",  "yesterday", "tomorrow", "even",
+                          "quite",      "rather", "almost", "enough", "only",      "still",    "always",
+                          "often",      "soon",   "online", "abroad", "outside",   "inside",   "upstairs",
+                          "downstairs", "nearby", "so",     "as",     "sometimes", "once",     "twice",
+                          "alone",      "early",  "late",   "more",   "less",      "much",     "very"});
 }
 
 // Whether "be" stands before the place, whatever adverb is between: "is often [seen]"
@@ -448,8 +450,12 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
             return !ends && isOneOf(next[0], {"me", "him", "us", "them", "it"});
         if (needsObject) // "was looked at by us", but "was looking at for us"
             return (form == EnglishForm::Ing || !followsBe(text, at)) &&
-                   (ends || isPreposition(next[0]) || next[0] == "and" || next[0].ends_with("ly") ||
-                    isOneOf(next[0], {"here", "there", "again", "very", "too", "yet"}) || isWholeTime(next) ||
+                   (ends || isPreposition(next[0]) || isWholeTime(next) || // "made it to late"
+                    (beginsNoObject(next[0]) &&
+                     !isOneOf(next[0],
+                              {"more", "much",     "less",    "last",  "next",   "every",   "first", "that",
+                               "what", "how",      "whether", "where", "when",   "who",     "which", "if",
+                               "why",  "whatever", "all",     "both",  "either", "neither", "each"})) ||
                     (next[0] == "that" && next.size() > 1 && // "became aware of that the ..."
                      isOneOf(next[1], {"the", "a", "an", "my", "his", "he", "she", "it", "they", "i", "we",
                                        "you", "there", "that", "this", "these", "those", "her", "our"})));
@@ -467,10 +473,10 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
 // "quit her job", but "retired from her job"
 bool needsPreposition(const std::string& verb)
 {
-    return isOneOf(verb, {"opt",    "subscribe", "retire",      "graduate",  "arrive",   "listen",
-                          "wait",   "reply",     "respond",     "look",      "complain", "belong",
-                          "depend", "rely",      "participate", "apologize", "consent",  "agree",
-                          "refer",  "proceed",   "consist",     "inquire",   "object"});
+    return isOneOf(verb, {"reside",  "dwell",   "opt",         "subscribe", "retire",  "graduate", "arrive",
+                          "listen",  "wait",    "reply",       "respond",   "look",    "complain", "belong",
+                          "depend",  "rely",    "participate", "apologize", "consent", "agree",    "refer",
+                          "proceed", "consist", "inquire",     "object"});
 }
 
 // "is not seen", but "is not looked"
@@ -495,6 +501,8 @@ bool fitsFrame(const Text& text, const std::vector<Range>& places, const std::st
     const bool ends = end >= text.size() || text[end] != u' ';
     std::vector<std::string> before = wordsOf(text.substr(0, static_cast<std::size_t>(place.start)));
     const std::vector<std::string> next = ends ? std::vector<std::string>() : wordsBehind(text, end);
+    if (isOneOf(old, {"become", "be"}) && !next.empty() && isOneOf(next[0], {"a", "an", "the"}))
+        return !isOneOf(verb, {"get", "grow", "turn", "go", "come", "reach", "attain"}); // "grows a creation"
     if (isOneOf(old, {"look", "seem"}) && !next.empty() && !beginsNoObject(next[0]))
         return isOneOf(verb, {"look", "seem", "appear", "sound", "feel", "be", "become"});
     if (isOneOf(old, {"become", "turn", "be"}) && !next.empty() &&
@@ -544,6 +552,19 @@ bool takesNoAction(const Text& text, const std::string& old, const std::string& 
     for (const EnglishForm form : {EnglishForm::Base, EnglishForm::S, EnglishForm::Past, EnglishForm::Ing})
         if (placeOf(platform::fromUtf8(inflect(verb, WordClass::Verb, form)) + u" to", text) != Text::npos)
             return true;
+    return false;
+}
+
+// "these software"
+bool pointsToManyOfOne(const Text& text)
+{
+    const std::vector<std::string> words = wordsOf(text);
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        const std::string& noun = words[i + 1];
+        const bool isPlural = noun.ends_with('s') && je::isCountless(noun.substr(0, noun.size() - 1));
+        if (isOneOf(words[i], {"these", "those"}) && (je::isCountless(noun) || isPlural))
+            return true;
+    }
     return false;
 }
 
@@ -605,8 +626,8 @@ bool takesWrongly(const Text& text, const std::string& verb)
         if (verb == "resign")
             return next.size() > 1 && isOwned(next[0]) &&
                    !isOneOf(next[1], {"job", "post", "position", "office", "seat"});
-        const bool isDirect = isOneOf(verb, {"inhabit", "reach", "discuss", "mention", "attend", "resemble",
-                                             "contact", "oppose", "visit", "enter"});
+        const bool isDirect = isOneOf(verb, {"inhabit", "precede", "reach", "discuss", "mention", "attend",
+                                             "resemble", "contact", "oppose", "visit", "enter"});
         if (isDirect && !next.empty() && // "the people who inhabit in it"
             (isOneOf(next[0], {"to", "with", "about"}) || (next[0] == "in" && verb == "inhabit")))
             return true;
@@ -668,12 +689,11 @@ bool keepsThing(const Text& before, const std::vector<Range>& places, const Text
 bool keepsPerson(const Text& before, const Text& after)
 {
     const std::vector<std::string> old = wordsOf(before), now = wordsOf(after);
-    const auto count = [](const std::vector<std::string>& words) {
-        return std::ranges::count_if(words, [](const std::string& word) {
-            return isOneOf(word, {"i", "me", "we", "us"});
-        });
+    const auto keeps = [&](const char* subject, const char* object) {
+        return std::ranges::count(now, subject) + std::ranges::count(now, object) >=
+               std::ranges::count(old, subject) + std::ranges::count(old, object);
     };
-    return count(now) >= count(old);
+    return keeps("i", "me") && keeps("we", "us");
 }
 
 // Whether the new text says no less than the old one, but for what the two meanings say themselves. "Anyway"
@@ -725,8 +745,7 @@ bool isPhraseOfPlace(const std::string& meaning)
 
 // Whether the Japanese sentence is better with the new word put into it than made anew: ウィンドウを開く for
 // 窓を開ける changes two words. A verb may want another particle, though.
-bool isBetterInPlace(const Text& inPlace, const Text& anew, const dictionary::Entry& meaning,
-                     bool canHaveObject)
+bool isBetterInPlace(const Text& inPlace, const Text& anew, const dictionary::Entry& meaning)
 {
     const auto bare = [](Text text) {
         std::erase_if(text, [](char16_t c) { return Text(u"をにがはでのとへ").find(c) != Text::npos; });
@@ -736,11 +755,9 @@ bool isBetterInPlace(const Text& inPlace, const Text& anew, const dictionary::En
         return inPlace != anew && (meaning.wordClass == WordClass::Noun || // 日ごとに6時に, but 6時に日ごとに
                                    std::ranges::is_permutation(inPlace, anew));
     const bool gainsObject = std::ranges::count(anew, u'を') > std::ranges::count(inPlace, u'を'),
-               losesObject = canHaveObject && std::ranges::count(anew, u'に') > 1 && // 6月に残りに届ける
-                             std::ranges::count(anew, u'を') < std::ranges::count(inPlace, u'を'),
                losesAction = anew.find(u"ことの") != Text::npos && inPlace.find(u"ことの") == Text::npos,
                losesAbility = anew.find(u"でき") != Text::npos && inPlace.find(u"でき") == Text::npos;
-    return !losesAbility && (bare(inPlace) != bare(anew) || losesAction || losesObject ||
+    return !losesAbility && (bare(inPlace) != bare(anew) || losesAction ||
                              (gainsObject && (meaning.grammar == "vs" || meaning.grammar.ends_with(",vi"))));
 }
 
@@ -763,8 +780,10 @@ bool hasOwnObject(const Text& text, const Text& anew, const std::vector<Range>& 
 bool losesParticle(const std::vector<Text>& pieces, const dictionary::Entry& meaning)
 {
     const Text word = platform::fromUtf8(meaning.translation);
-    const bool isNoun = isOneOf(meaning.grammar, {"n", "vs", "pn", "adj-no", "adj-na", ""}) &&
-                        !word.empty() && Text(u"にでへともくりず").find(word.back()) == Text::npos;
+    const bool isNoun = (isOneOf(meaning.grammar, {"n", "pn", "adj-no", "adj-na", ""}) ||
+                         (meaning.grammar == "vs" && !word.empty() && isKanji(word.back()))) && // 遅刻
+                        !word.empty() &&
+                        Text(u"にでへともくりず").find(word.back()) == Text::npos;
     return meaning.wordClass == WordClass::Adverb && pieces.size() == 1 && pieces[0].size() > 1 &&
            Text(u"にでへく").find(pieces[0].back()) != Text::npos &&
            (isNoun || word + pieces[0].back() == pieces[0]);
@@ -1073,23 +1092,40 @@ bool standsBare(const Text& text, int noun)
 // "put it to use", "entrust him with it": never directly before what it is done to
 bool standsWithoutObject(const std::string& verb)
 {
-    return isOneOf(verb, {"put to use", "commit to memory", "get ready", "set free", "entrust with",
-                          "provide with", "supply with", "present with", "furnish with", "talk together",
-                          "work together", "live together", "show to", "show around"}) ||
+    return isOneOf(verb, {"put to use", "put to good use", "commit to memory", "get ready", "set free",
+                          "entrust with", "provide with", "supply with", "present with", "furnish with",
+                          "talk together", "work together", "live together", "show to", "show around"}) ||
            verb.ends_with(" above");
 }
 
 // "has not arrived yet", but "has not reached yet"
 bool isAlwaysDoneToSomething(const std::string& verb)
 {
-    return isOneOf(verb,
-                   {"reach",      "touch",    "discuss",    "enter",     "mention", "attend",   "contact",
-                    "damage",     "resemble", "oppose",     "visit",     "address", "inform",   "await",
-                    "describe",   "thank",    "require",    "affect",    "inhabit", "purchase", "raise",
-                    "contain",    "receive",  "anticipate", "tell",      "take",    "cut",      "discourage",
-                    "disappoint", "surprise", "please",     "satisfy",   "exhaust", "bore",     "excite",
-                    "confuse",    "frighten", "annoy",      "embarrass", "expect",  "use",      "put",
-                    "bring",      "make",     "get",        "find",      "lose"});
+    return isOneOf(verb, {"put to use", "put to good use",
+                          "reach",      "touch",
+                          "discuss",    "enter",
+                          "mention",    "attend",
+                          "contact",    "damage",
+                          "resemble",   "oppose",
+                          "visit",      "address",
+                          "inform",     "await",
+                          "describe",   "thank",
+                          "require",    "affect",
+                          "inhabit",    "purchase",
+                          "raise",      "contain",
+                          "receive",    "anticipate",
+                          "tell",       "take",
+                          "cut",        "discourage",
+                          "disappoint", "surprise",
+                          "please",     "satisfy",
+                          "exhaust",    "bore",
+                          "excite",     "confuse",
+                          "frighten",   "annoy",
+                          "embarrass",  "expect",
+                          "use",        "put",
+                          "bring",      "make",
+                          "get",        "find",
+                          "lose"});
 }
 
 bool hasVerb(const Translation& translation)
@@ -1187,6 +1223,8 @@ bool Rewording::needsObject(const dictionary::Entry& verb) const
 bool Rewording::hasNoObject(const dictionary::Entry& verb) const
 {
     const std::string& word = verb.translation;
+    if (english && word.ends_with("がする")) // 味がする
+        return true;
     if (english && actionOf(word) != word) // 停止する is both, whatever dictionaries say
         return lexicon.has(Lexicon::HasNoObject, actionOf(word));
     const std::size_t subject = english ? word.find("が") : std::string::npos; // 音がする, but 召し上がる
@@ -1539,6 +1577,11 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
     }
     const std::u16string_view before =
         std::u16string_view(present.text).substr(0, std::size_t(best.place.start));
+    const std::vector<std::string> words = wordsOf(Text(before));
+    const bool needsThe = // "until now", but "until the present time"
+        !english && wanted.translation.starts_with("the ") && !words.empty() && isPreposition(words.back());
+    if (needsThe && !best.text.starts_with(u"the "))
+        best.text.insert(0, u"the ");
     const bool begins = before.empty() || before.ends_with(u". ") || before.ends_with(u"? ");
     if (begins && best.text[0] >= u'a' && best.text[0] <= u'z')
         best.text[0] = static_cast<char16_t>(best.text[0] - 32);
@@ -1691,10 +1734,15 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                 [&](std::u16string_view next) { return text.find(newMeaning + Text(next)) != Text::npos; }))
             return false;
         return isSound(present.text, text, oldMeaning, newMeaning, english) &&
+               (english || wanted.wordClass != WordClass::Determiner || !pointsToManyOfOne(text)) &&
                (english || wanted.wordClass != WordClass::Noun ||
                 (!isManyAsOne(text, wanted.translation) && !isAdverbAsNoun(text, wanted.translation))) &&
                (english || wanted.wordClass != WordClass::Verb ||
                 (!isLeftAlone(text, wanted.translation) && !takesWrongly(text, wanted.translation) &&
+                 !(isOneOf(wanted.translation,
+                           {"be", "get", "grow", "turn"}) && // "becomes free", "grows with free"
+                   placeOf(u"with", text) != Text::npos &&
+                   placeOf(u"with", present.text) == Text::npos) &&
                  !takesNoAction(text, platform::toUtf8(oldMeaning), wanted.translation) &&
                  !(needsPreposition(wanted.translation) && isDoneAlone(text, wanted.translation)) &&
                  keepsPerson(present.text, text) && keepsThing(present.text, present.places, text)));
@@ -1737,6 +1785,12 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
     if (isCounted)
         return Result{std::nullopt, {{present.places.front(), newMeaning}}, std::move(choices)};
     const std::vector<Text> nowWritten = piecesOf(present.text, present.places);
+    const bool isDeedAsState = // 結婚している, but 結婚である
+        english && meant && wanted.wordClass == WordClass::Adjective && !nowWritten.empty() &&
+        meant->entry.grammar.starts_with("vs") &&
+        (nowWritten.back().find(u"てい") != Text::npos || nowWritten.back().find(u"でい") != Text::npos);
+    if (isDeedAsState)
+        return std::nullopt;
     if (english && !nowWritten.empty() &&
         !suitsJapaneseVerb(present, nowWritten.front(), oldMeaning, newMeaning))
         return std::nullopt;
@@ -1783,7 +1837,7 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                        hadObject = old->meaning.find("を") != std::string::npos; // 鍵をかける
             if (!alone.empty() && !isCounted && !hadObject && isSoundText(inPlace) &&
                 after->text.find(alone.front().text) != Text::npos && // 分かっている, not 分かる
-                isBetterInPlace(inPlace, after->text, meant->entry, !hasNoObject(meant->entry)))
+                isBetterInPlace(inPlace, after->text, meant->entry))
                 return Result{std::nullopt, std::move(alone), std::move(choices)};
         }
         if (std::vector<Edit> person = asNoun(present, wanted); !person.empty())

@@ -307,6 +307,7 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
         {DirectionEJ, u"The rumour is unfounded.", u"unfounded", u"根拠", "噂は根拠がない。"},
         {DirectionEJ, u"He doesn't even know my address.", u"even", u"まで", "彼は私の住所まで知らない。"},
         // One counts with few words, and a denial takes no other adverb
+        {DirectionEJ, u"He left two hours ago.", u"hours", u"時", "彼は2時間前に出た。"},
         {DirectionEJ, u"We can't accept returns after thirty days.", u"days", u"昼",
          "私たちは30日後に返品を受け入れることができない。"},
         {DirectionEJ, u"The company has not yet announced the name.", u"yet", u"もう",
