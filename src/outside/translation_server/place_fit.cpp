@@ -255,6 +255,9 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
         return false;
     if (!next.empty() && next != "of" && word == "first")
         return isOneOf(meaning, {"initial", "original", "very first", "earliest", "opening"});
+    if (isOneOf(before, {"in", "at", "on"}) &&
+        meaning.find(" in the ") != meaning.npos) // "in deep in the forest"
+        return false;
     if (isOneOf(before, {"one", "1"}) && meaning.ends_with('s') && !word.ends_with('s')) // "one days"
         return false;
     const bool isTimeOfDay =

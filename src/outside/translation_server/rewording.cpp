@@ -1873,6 +1873,11 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
             return Result{std::nullopt, std::move(alone), std::move(choices)};
         }
         const Text inPlace = edited(present.text, alone);
+        const bool isCompatriot = // "married a Frenchman", though names have no article
+            wanted.wordClass == WordClass::Noun && !alone.empty() && wanted.translation[0] <= 'Z' &&
+            (wanted.translation.ends_with("man") || wanted.translation.ends_with("woman"));
+        if (isCompatriot && isSoundText(inPlace))
+            return Result{std::nullopt, std::move(alone), std::move(choices)};
         const bool losesPlural = // "use stairs", but "use the staircase"
             wanted.wordClass == WordClass::Noun && !alone.empty() && !alone.front().text.ends_with(u's') &&
             sub(present.text, alone.front().place).ends_with(u's') && after->text != inPlace;

@@ -287,6 +287,8 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
          "The president did not approve that proposal."},
         {DirectionJE, u"彼女は結婚してから仕事を辞めた。", u"辞めた", u"retire",
          "After getting married, she quit her job."},
+        {DirectionJE, u"姉は去年、フランス人と結婚した。", u"フランス人", u"Frenchman",
+         "My older sister married a Frenchman last year."},
         // What belongs to an amount or a time stays with it, and a sentence begins with a capital
         {DirectionJE, u"この地域では、冬にたくさんの雪が降る。", u"たくさん", u"plenty",
          "Plenty of snow falls in winter in this area."},
