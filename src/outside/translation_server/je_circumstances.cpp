@@ -257,6 +257,14 @@ bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at, 
     std::size_t said = at;
     while (said < words.size() && !(words[said].predicate && words[said].ending.joint.empty()))
         ++said;
+    if (said == words.size())
+        return false;
+    const Ending& told = words[said].ending;
+    const bool isState = words[said].part != Part::Verb || told.past || told.potential || told.orCan ||
+                         told.progressive ||
+                         isOneOf(words[said].base, {"ある", "いる", "できる", "分かる", "わかる", "違う"});
+    if (isState && !isDoneByThings(condition)) // 払おうとしたら、使えないと言われた
+        return false;
     std::size_t link = said + 1;
     const auto is = [&](std::size_t i, std::string_view base) {
         return i < words.size() && words[i].base == base;
@@ -509,7 +517,12 @@ std::string_view Grammar::openJointOf(const JapaneseWord& predicate) const
                 {"取り出す", "取り外す", "外す", "入れる", "差し込む", "取り付ける", "選ぶ", "選択", "入力",
                  "洗う",     "設定",     "交換", "塗る",   "開ける",   "閉める",     "確認", "戻す", "決める",
                  "接続",     "つなぐ",   "書く", "作る",   "混ぜる",   "載せる",     "置く"});
-    return isSure || isEnd ? "when" : isStepDone ? "once" : "if"; // 商品が届きましたら
+    const bool isPassed = // 野菜を炒めたら、水を加えてください; バスを降りたら、左に曲がってください
+        requestOrStepFollows() && !ending.negative && !ending.potential && !ending.passive &&
+        std::ranges::find(words, "もし", &JapaneseWord::base) == words.end() &&
+        isOneOf(predicate.base, {"炒める", "煮る",   "焼く",   "茹でる", "ゆでる", "揚げる", "蒸す",
+                                 "降りる", "渡る",   "曲がる", "出る",   "着替える", "冷ます", "炊く"});
+    return isSure || isEnd ? "when" : isStepDone || isPassed ? "once" : "if"; // 商品が届きましたら
 }
 
 // 同意のうえ、利用する者: it belongs to the noun.
@@ -609,8 +622,12 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         (std::any_of(
              words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
              [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "が"; }) ||
-         isOneOf(last->base,
-                 {"泣く", "笑う", "飽きる", "感動", "眠る"})); // この映画は何度見ても、泣いてしまう
+         isOneOf(last->base, {"泣く", "笑う", "飽きる", "感動", "眠る", "眠い", "太る", "痩せる", "やせる", "酔う",
+                              "元気", "疲れる", "落ち着く"}) || // この映画は何度見ても、泣いてしまう
+         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), // この薬は飲むと眠くなる
+                     [](const JapaneseWord& word) { return word.base == "眠い" || word.base == "sleepy"; }) ||
+         (last->ending.passive && // ゴミは決められた日に出さないと怒られる
+          isOneOf(last->base, {"怒る", "叱る", "笑う", "注意", "嫌う", "褒める", "ほめる"})));
     if (isOfCondition)
         arguments.front().particle = "を";
     else if (!isReason && !isApart)

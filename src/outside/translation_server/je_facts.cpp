@@ -831,7 +831,7 @@ JapaneseWord Grammar::reportedBy(const JapaneseWord& verb, const JapaneseWord& p
                   "hear",  "see",     "resemble", "suit",       "be useful", "exist"}) &&
         !isOneOf(predicate.base, {"ある", "いる", "できる", "分かる", "わかる", "違う", "見える", "聞こえる",
                                   "似合う", "足りる", "かかる", "する", "合う", "思う"}) &&
-        !lemmaOf(predicate).starts_with("have ") &&
+        !lemmaOf(predicate).starts_with("have ") && !lemmaOf(predicate).starts_with("feel ") &&
         (!lemmaOf(predicate).starts_with("be ") || isOneOf(predicate.base, {"遅れる", "間に合う", "遅刻"})) &&
         !isOneOf(verb.base,
                  {"気づく", "気付く", "知る", "分かる", "わかる", "感じる", "説明", "教える", "書く"}) &&

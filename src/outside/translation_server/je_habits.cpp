@@ -468,6 +468,8 @@ void sayWhoseOwn(List& list, std::size_t i)
                 own = u"his own"; // the teacher's
             else if (!hasSurface(list, k - 1, {u"私"}))
                 return;
+            else
+                own = u"my own";
         }
     replace(list, i, 2, {{u"自分の", own, "連体詞", "", ""}});
 }

@@ -632,8 +632,11 @@ void Grammar::mentionPlace(const Clause& clause, Nominal& noun) const
                                    "schoolbag", "birthday", "hometown", "home town", "notebook", "diary"}) &&
                    !noun.head->base.ends_with("袋")); // 袋に入れてください
     if (isOwn && noun.before.empty() && noun.behind.empty() && clause.form != ClauseForm::Relative) {
-        const Text owner = clause.receiver.empty() ? ownerIn(clause) // 誕生日に私にくれた
-                                                   : possessiveOf(subjectOf(clause.receiver));
+        const bool isForMe = // 誕生日に母が時計を買ってくれた
+            lemma == "birthday" && (clause.predicate.ending.byOthers || clause.predicate.ending.fromOthers);
+        const Text owner = isForMe                  ? Text(u"my")
+                           : clause.receiver.empty() ? ownerIn(clause) // 誕生日に私にくれた
+                                                     : possessiveOf(subjectOf(clause.receiver));
         if (!owner.empty())
             makeOwn(noun, owner);
         return;

@@ -279,7 +279,7 @@ void sayByNow(List& list, std::size_t i)
         std::none_of(list.begin() + static_cast<std::ptrdiff_t>(i),
                      list.begin() + static_cast<std::ptrdiff_t>(end), [](const Morpheme& word) {
                          return word.base == u"た" || word.base == u"いる" || word.base == u"ん" ||
-                                word.base == u"なる" ||
+                                word.base == u"なる" || word.base == u"ある" || // もう予約してあります
                                 (word.base == u"ない" && !word.form.starts_with("仮定"));
                      });
     const bool isDuty = hasAny(list, i, end, {u"なけれ"});

@@ -549,13 +549,9 @@ void sayHowMany(List& list, std::size_t i)
                  {u"する", u"見る", u"読む", u"食べる", u"飲む", u"聞く", u"やる", u"着る", u"言う"}) ||
          (hasSurface(list, i + 1, {u"を"}) && i + 2 < list.size() && list[i + 2].is("動詞")));
     if (isOnly) {
-        std::size_t first = i - 1;
-        while (first > 0 && (list[first - 1].is("名詞") || hasSurface(list, first - 1, {u"の"})) &&
-               list[first - 1].detail != "副詞可能")
-            --first;
         replace(list, i, 1 + (hasSurface(list, i + 1, {u"を"}) ? 1 : 0), {object});
-        if (!hasAny(list, 0, i, {u"いつも", u"毎日"}))
-            insert(list, first, {u"いつも", u"always", "副詞", "一般", ""});
+        if (!hasAny(list, 0, i, {u"いつも", u"毎日"})) // 安い服ばかり着ている: the cheap clothes stay together
+            insert(list, i + 1, {u"いつも", u"always", "副詞", "一般", ""});
         return;
     }
     const bool isOften =
