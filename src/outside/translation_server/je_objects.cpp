@@ -84,8 +84,9 @@ bool isClause(const English& way)
     constexpr std::ptrdiff_t ManyWords = 3;
     if (text.starts_with(u"without ") || text.starts_with(u"except ") || text.starts_with(u"unless "))
         return true;
-    return (text.starts_with(u"while ") || text.starts_with(u"with ") || text.starts_with(u"until ")) &&
-           std::ranges::count(text, u' ') >= ManyWords;
+    const std::string first = platform::toUtf8(text.substr(0, text.find(u' ')));
+    return isOneOf(first, {"while", "with", "until", "when", "if", "before", "after", "because"}) &&
+           std::ranges::count(text, u' ') >= ManyWords; // "work abroad if he graduates"
 }
 
 // "10%増加した"
