@@ -712,8 +712,9 @@ bool Grammar::readShared(const JapaneseWord& predicate)
     if (predicate.ending.passive && !later.passive && !isRules &&
         isComma()) // 娘に頼まれて、犬を飼うことにした
         return false;
-    if (isMishap && later.joint.empty() && beginsNoun(next + 1))
-        return false; // 寝坊して朝食を食べる時間がなかった
+    if (isMishap && later.joint.empty() && beginsNoun(next + 1) && !peek(next + 1)->person &&
+        !isAnimal(peek(next + 1)->base))
+        return false; // 寝坊して朝食を食べる時間がなかった, but 転んでけがをした友達
     if (isDoneByThings(predicate) && !isDoneByThings(*peek(next)) && later.may)
         return false; // 割れてけがをするおそれがある: it breaks, and somebody is injured
     const bool isAsked = later.question && !later.past && later.joint.empty() && !later.invites &&
