@@ -1225,7 +1225,11 @@ void Grammar::askPolitely(const JapaneseWord& predicate, bool asks, bool laterAs
     const Ending& ending = predicate.ending;
     const std::string_view joint = jointOf(ending);
     const JapaneseWord* last = lastPredicate();
-    const bool couldFollows = joint == "and" && laterAsks && last && last->ending.could &&
+    const auto next =
+        std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                     [](const JapaneseWord& word) { return word.predicate && word.ending.joint != "て"; });
+    const bool isReason = next != words.end() && !next->ending.joint.empty(); // 寒くて眠れないから、閉めてくれる？
+    const bool couldFollows = joint == "and" && laterAsks && last && last->ending.could && !isReason &&
                               !last->ending.negative && !ending.request; // 署名して返送していただけますか
     if (((ending.could && asks && !ending.negative) || couldFollows) &&
         !std::exchange(asksBoth, couldFollows)) {

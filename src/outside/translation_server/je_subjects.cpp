@@ -642,6 +642,13 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         !ending.byOthers && !ending.question &&
         isOneOf(platform::toUtf8(lastSubject), {"he", "she", "they"}) &&
         !isOneOf(predicate.base, {"思う", "許す", "信じる", "信用", "信頼", "好む", "心配", "応援"});
+    const bool isHelped = // 母に手伝ってもらって、浴衣を着た: it is not my mother who wore it
+        isLast && speaker.empty() && before != words.rend() && before->ending.fromOthers &&
+        before->ending.joint == "て" && predicate.part == Part::Verb && !isThing && !ending.byOthers &&
+        !ending.question && !ending.request &&
+        (topic == words.end() || topic->place.start > predicate.place.start);
+    if (isHelped)
+        return u"I";
     if (isSameDoer || isOfNamed || isOfWhoIsSo)
         return lastSubject;
     const bool isOfCharacter = // 若いのに、しっかりしている
