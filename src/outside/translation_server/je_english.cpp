@@ -9,8 +9,6 @@ namespace translation::je {
 
 namespace {
 
-constexpr std::size_t LongestWithEnding = 6; // "better", but "more important"
-
 struct PronounForms
 {
     std::u16string_view subject, object, possessive;
@@ -26,6 +24,26 @@ const PronounForms* formsOf(const Text& pronoun)
     return forms == std::end(pronounForms) ? nullptr : &*forms;
 }
 
+// "longer" and "easier", but "more famous" and "more tired"
+bool takesEnding(const std::string& adjective)
+{
+    const auto isVowel = [&](std::size_t i) {
+        return std::string_view("aeiouy").find(adjective[i]) != std::string_view::npos;
+    };
+    int syllables = 0;
+    for (std::size_t i = 0; i < adjective.size(); ++i)
+        syllables += isVowel(i) && (i == 0 || !isVowel(i - 1));
+    const bool isSilent = adjective.ends_with('e') && !adjective.ends_with("le"); // "late"
+    syllables -= isSilent && syllables > 1;
+    const bool hasSoftEnd = std::ranges::any_of(
+        std::initializer_list<std::string_view>{"y", "le", "ow", "er"},
+        [&](std::string_view end) { return adjective.ends_with(end); });
+    const bool isAdverb = adjective.ends_with("ly") &&
+                          !isOneOf(adjective, {"early", "ugly", "lonely", "friendly", "lovely", "lively"});
+    return adjective != "fun" && !isAdverb && adjective.find(' ') == std::string::npos &&
+           (syllables <= 1 || (syllables == 2 && (hasSoftEnd || isOneOf(adjective, {"quiet", "polite"}))));
+}
+
 English compared(English adjective, std::u16string_view helper, EnglishForm form)
 {
     if (adjective.empty())
@@ -37,7 +55,7 @@ English compared(English adjective, std::u16string_view helper, EnglishForm form
             word.replace(0, first.size(), platform::fromUtf8(inflect(first, WordClass::Adjective, form)));
             return adjective;
         }
-    if (word.size() > LongestWithEnding || word == u"fun")
+    if (!takesEnding(platform::toUtf8(word)))
         return English(Text(helper)).say(adjective);
     word = platform::fromUtf8(inflect(platform::toUtf8(word), WordClass::Adjective, form));
     return adjective;
