@@ -3813,7 +3813,7 @@ TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
         {"ドアの鍵をかけたか覚えていますか。", "Do you remember whether you locked the door?"},
         {"その店はおいしいと友達に聞いた。", "I heard that that shop was delicious from a friend."},
         {"毎日歩くのは体にいいと医者に言われた。",
-         "It was told by the doctor that walking every day is good for the health."},
+         "I was told by the doctor that walking every day is good for the health."},
         {"料理をしている間に、子どもが寝てしまった。", "While I was cooking, the child fell asleep."},
         {"弟は遅刻したので、先生に叱られた。",
          "Because my younger brother was late, he was scolded by the teacher."},
