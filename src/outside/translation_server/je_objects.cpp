@@ -573,6 +573,15 @@ English Grammar::ownedBy(const Clause& clause, English way) const
             place != Text::npos && (subject || !joinedSubject.empty()))
             piece.text.replace(place, Anyone.size(),
                                possessiveOf(subject ? pronounFor(*subject) : joinedSubject) + u" own");
+    const Text doer = subject ? pronounFor(*subject) : joinedSubject; // 自分で夕食を作った
+    if (way.pieces.text() == u"yourself" && clause.form == ClauseForm::Finite)
+        way.pieces.list.back().text = doer == u"I"      ? u"myself"
+                                      : doer == u"he"   ? u"himself"
+                                      : doer == u"she"  ? u"herself"
+                                      : doer == u"we"   ? u"ourselves"
+                                      : doer == u"they" ? u"themselves"
+                                      : doer == u"it"   ? u"itself"
+                                                        : u"yourself";
     return way;
 }
 
