@@ -354,7 +354,10 @@ static const std::unordered_set<std::string_view> notPersons = {"区",         "
 // Whose English words name no single person: "parents"
 static const std::unordered_set<std::string_view> persons = {
     "両親",     "祖父母",   "夫婦", "奥さん", "息子さん", "娘さん",   "校長",
-    "知り合い", "顔見知り", "彼氏", "ご両親", "元彼",     "旦那さん", "全員"};
+    "知り合い", "顔見知り", "彼氏", "ご両親", "元彼",     "旦那さん", "全員",
+    "お姫様",   "姫",       "王女", "女王",   "王妃",     "木こり",   "双子",
+    "義母",     "義父",     "姑",   "舅",     "曾祖父",   "曾祖母",   "殿様",
+    "あいつ",   "奴",       "板前", "お母様", "お父様",   "坊主",     "漁師"};
 
 // 直属上司, which only the user's dictionary has
 static bool endsAsPerson(std::string_view noun, const Lexicon& lexicon)
