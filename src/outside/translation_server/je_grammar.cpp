@@ -168,8 +168,10 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
         usual.bare = true;
         usual.particle = readParticle(usual.particleWord);
         arguments.push_back(std::move(usual));
-    } else if (word.base == "more than expected" && peek() && peek()->part == Part::Adjective) {
-        Nominal guess; // 思ったより面白い
+    } else if (word.base == "more than expected" && peek() &&
+               (peek()->part == Part::Adjective ||
+                (peek()->part == Part::Adverb && peek(1) && peek(1)->part == Part::Adjective))) {
+        Nominal guess; // 思ったより面白い, 思ったよりずっと面白い
         guess.core = English(u"expected", word.number);
         guess.head = &word;
         guess.bare = true;
