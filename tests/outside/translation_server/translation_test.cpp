@@ -2796,7 +2796,7 @@ TEST(JapaneseToEnglish, ReadsTalkThatDropsItsParticles)
          "It is cold and I cannot sleep, so could you close the window?"},
         {"転んでけがをした友達を家まで送った。", "I took a friend who fell and was injured to the house."},
         {"ゴミは決められた日に出さないと怒られる。",
-         "If you do not take out the garbage on the designated day, you are scolded."},
+         "If I do not take out the garbage on the designated day, I am scolded."},
         {"ご飯食べた？", "Did you eat?"},
         {"お風呂もう入った？", "Have you already taken a bath?"},
         {"病院行った方がいいよ。", "You should go to the hospital."},
