@@ -104,6 +104,14 @@ void Grammar::giveRoles(Clause& clause)
     }
     subject = clause.take("が");
     topic = clause.take("は");
+    const bool isDoneByAnother = // その本は弟も持っている
+        topic && !subject && !object && !topic->time && !isActor(*topic) && !predicate.ending.passive &&
+        (predicate.needsObject || isOneOf(predicate.base, {"気に入る", "like", "知る", "know"})) &&
+        clause.has([](const Nominal& part) { return part.particle == "も" && isPerson(part); });
+    if (isDoneByAnother) {
+        object = std::exchange(topic, clause.take("も"));
+        clause.shown.also = !predicate.ending.negative;
+    }
     if (!topic) {
         topic = clause.take("も");
         const bool isSpokenOf = // 私も行く, but 何も
@@ -519,7 +527,10 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
     const bool isLiker =            // 私が好きだった先輩
         clause.form == ClauseForm::Relative && subject && subject->head && subject->head->pronoun &&
         isOneOf(predicate.base, {"好き", "嫌い"}) && !subject->asks;
-    if (subject && !topic && !object && takesObject && !isLiker && subject->core.pieces.text() != u"nobody" &&
+    const bool isKnower = // 子供が分かるように書く: it is the child who understands
+        subject && isPerson(*subject) && subject->head && !subject->head->pronoun && !subject->asks &&
+        !predicate.ending.negative && isOneOf(predicate.base, {"分かる", "わかる"});
+    if (subject && !topic && !object && takesObject && !isLiker && !isKnower && subject->core.pieces.text() != u"nobody" &&
         (subject->asks ||
          isOneOf(predicate.base,
                  {"like", "気に入る", "好き", "嫌い", "分かる", "わかる", "欲しい", "ほしい"}) ||

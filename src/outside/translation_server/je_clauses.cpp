@@ -696,7 +696,7 @@ English Grammar::withFrequency(Clause& clause, English verbs) const
     const bool isDuty = list.size() > 1 && list[1].text == u"to"; // "had to"
     const bool staysOut =
         clause.shown.negative && !clause.shown.notSo && // "always does not keep it"
-        isOneOf(platform::toUtf8(way->pieces.text()), {"always", "still", "usually", "often"});
+        isOneOf(platform::toUtf8(way->pieces.text()), {"always", "still", "usually", "often", "just"});
     const std::size_t place = (isBe || (isHelper && list.size() > 1)) && !isDuty && !staysOut ? 1 : 0;
     English all;
     for (std::size_t i = 0; i < list.size(); ++i) {

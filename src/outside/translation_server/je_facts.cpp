@@ -114,9 +114,10 @@ bool Grammar::readFactOfVerb(const JapaneseWord& predicate, const JapaneseWord& 
         adverbs.push_back(std::move(from));
         return true;
     }
-    const bool isWanted = noun.base == "こと" && isParticle("を") && peek(1) && peek(1)->base == "want" &&
-                          harmed != arguments.end();
-    if (isWanted) { // 彼に来てほしい: "want him to come"
+    const bool isWanted = isParticle("を") && peek(1) && harmed != arguments.end() &&
+                          ((noun.base == "こと" && peek(1)->base == "want") ||
+                           (noun.base == "の" && peek(1)->base == "手伝う"));
+    if (isWanted) { // 彼に来てほしい: "want him to come"; 友達が引っ越すのを手伝う
         Nominal person = std::move(*harmed);
         arguments.erase(harmed);
         std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
@@ -593,7 +594,8 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
         speaker = pronounFor(isAskedOfHim ? *hearerAsked : arguments.front());
     std::vector<Nominal> outer = setFirstAside(isOuter);
     std::optional<Nominal> hearer =
-        later != words.end() ? takeHearer(arguments, apart, predicate, *later) : std::nullopt;
+        later != words.end() ? takeHearer(arguments, apart - std::min(apart, outer.size()), predicate, *later)
+                             : std::nullopt;
     const Text subject = lastSubject, spoken = saidAloud, joined = joinedSubject;
     const bool isOpen = speaker.empty() && later != words.end();
     if (isOpen)
@@ -758,6 +760,7 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
     const bool isOwnPromise = // 店員に、入荷したら連絡すると言われた: it is he who will
         isOfMe && predicate.part == Part::Verb && !predicate.ending.past && !predicate.ending.negative &&
         !predicate.ending.passive && !predicate.ending.potential && !predicate.ending.volitional &&
+        !predicate.ending.may && // 行ってもいいと医者に言われた
         (isOwnAction(predicate) || isFirmAction(predicate) ||
          isOneOf(predicate.base, {"連絡", "contact", "中止", "来る", "行く", "送る", "払う", "call", "電話", "待つ",
                                   "帰る", "迎えに行く", "pick up", "調べる", "確認", "直す", "手伝う"}));
@@ -777,8 +780,10 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
         outer.push_back(std::move(arguments.front()));
         arguments.erase(arguments.begin());
     }
+    // 娘は卒業したら医者になりたいと言った: what was set aside before counts no more
+    const std::size_t stillApart = apart - std::min(apart, outer.size());
     if (std::optional<Nominal> other =
-            takeHearer(arguments, apart, predicate, verb)) { // 弟は先生に才能があると言われた
+            takeHearer(arguments, stillApart, predicate, verb)) { // 弟は先生に才能があると言われた
         outer.push_back(std::move(*other));
         if (verb.ending.passive && !isOuter && !isDoneByThings(predicate) && predicate.part == Part::Verb)
             speaker = u"I";

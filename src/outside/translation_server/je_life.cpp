@@ -599,12 +599,23 @@ void sayWhoDidIt(List& list, std::size_t i)
     if (!self || i + self + 2 >= list.size() || !list[i + self].is("動詞") ||
         !hasSurface(list, i + self + 1, {u"た", u"だ"}) || !isNoun(list, i + self + 2))
         return;
+    const auto isHim = [&](std::size_t k) {
+        return hasSurface(list, k, {u"父", u"兄", u"弟", u"祖父", u"夫", u"息子", u"彼"});
+    };
+    const auto isHer = [&](std::size_t k) {
+        return hasSurface(list, k, {u"母", u"姉", u"妹", u"祖母", u"妻", u"娘", u"彼女"});
+    };
+    if (i > 1 && hasSurface(list, i - 1, {u"が"}) && isPerson(list, i - 2)) { // 息子が自分で選んだ靴
+        if (isHim(i - 2) || isHer(i - 2))
+            replace(list, i, self, {{u"自ら", isHim(i - 2) ? u"himself" : u"herself", "副詞", "一般", ""}});
+        else
+            erase(list, i, self);
+        return;
+    }
     std::u16string_view who = u"私";
     for (std::size_t k = 1; k < i; ++k)
         if (hasSurface(list, k, {u"は"}))
-            who = hasSurface(list, k - 1, {u"父", u"兄", u"弟", u"祖父", u"夫", u"息子", u"彼"})   ? u"彼"
-                  : hasSurface(list, k - 1, {u"母", u"姉", u"妹", u"祖母", u"妻", u"娘", u"彼女"}) ? u"彼女"
-                                                                                                   : who;
+            who = isHim(k - 1) ? u"彼" : isHer(k - 1) ? u"彼女" : who;
     replace(list, i, self, {{who, who, "名詞", "代名詞", ""}, {u"が", u"が", "助詞", "格助詞", "一般"}});
 }
 

@@ -71,8 +71,10 @@ void sayLikeness(List& list, std::size_t i)
 // 冗談を言っただけだよ
 void sayOnly(List& list, std::size_t i)
 {
+    const bool isNotDone = i > 2 && hasSurface(list, i - 1, {u"ない"}) && // 知らないだけだ, 行きたくないだけだ
+                           (list[i - 2].is("動詞") || hasSurface(list, i - 2, {u"たく"}));
     const bool isAll =
-        i > 1 && hasSurface(list, i, {u"だけ"}) && hasSurface(list, i - 1, {u"た", u"だ"}) &&
+        i > 1 && hasSurface(list, i, {u"だけ"}) && (isNotDone || hasSurface(list, i - 1, {u"た", u"だ"})) &&
         (ends(list, i + 1) || (hasBase(list, i + 1, {u"だ", u"です"}) && !hasSurface(list, i + 1, {u"で"})));
     std::size_t verb = i;
     while (isAll && verb > 0 && !list[verb].is("動詞"))
