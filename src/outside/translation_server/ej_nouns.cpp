@@ -1117,7 +1117,9 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
         ++own;
     const bool isRemark = is(Tag::Relative) && peek(own) && words[at + own].form == EnglishForm::S &&
                           earlier(1).tag == Tag::Noun && earlier(1).form != EnglishForm::S;
-    if (isRemark)
+    const bool isOfNearest = // "a red roof and a garden full of weeds": there are none on the roof
+        isOneMore && earlier(1).tag == Tag::Noun && (isWord("full") || isWord("with"));
+    if (isRemark || isOfNearest)
         addModifiers(next, takesPrepositions);
     else if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"
         addModifiers(next, takesPrepositions);

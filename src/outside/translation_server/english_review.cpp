@@ -55,7 +55,10 @@ void findGot(Words& words)
 // "before you touch it": with a verb of its own, what follows is a clause.
 void findSubordinators(Words& words)
 {
-    static constexpr std::string_view joints[] = {"before", "after", "until", "since", "till", "as"};
+    static constexpr std::string_view joints[] = {
+        "before",      "after",        "until",        "since",         "till",       "as",
+        "just before", "just after",   "right before", "right after",   "long after", "long before",
+        "soon after",  "shortly after", "shortly before"};
     const auto namesDay = [&](std::size_t i) { // "until the day she died"
         return i + 2 < words.size() && words[i].lemma == "the" &&
                isOneOf(words[i + 1].lemma, {"day", "moment", "time", "year", "night", "morning", "summer"}) &&

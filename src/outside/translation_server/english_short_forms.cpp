@@ -238,6 +238,31 @@ static bool isUnderWay(const Tokens& tokens, std::size_t i)
                     "eating",  "drinking", "feeding", "wearing", "driving", "looking"});
 }
 
+// "The kettle's boiling, can you get it?", "Mum's asleep on the couch": what the first noun of a clause does or how
+// it is. Nobody owns what no noun names.
+static bool isStateOfSubject(const Tokens& tokens, std::size_t i)
+{
+    const auto begins = [&](std::size_t word) {
+        return word == 0 || !tokens[word - 1].isWord ||
+               isOneOf(at(tokens, word - 1), {"and", "but", "so", "because", "if", "when", "while", "that"});
+    };
+    if (!begins(i - 1) && !(i > 1 && begins(i - 2) && !closedClasses(at(tokens, i - 2)).empty()))
+        return false;
+    const std::string& state = at(tokens, i + 1);
+    const bool isFollowed = // by what belongs to no noun that somebody owns
+        i + 2 >= tokens.size() || !tokens[i + 2].isWord ||
+        isOneOf(at(tokens, i + 2), {"on",  "in",    "at",    "here",    "there", "again", "with", "to",  "from",
+                                    "and", "but",   "so",    "because", "when",  "today", "now",  "for", "this",
+                                    "all", "right", "tonight"});
+    return isFollowed &&
+           isOneOf(state,
+                   {"asleep",   "awake",   "terrible", "awful",    "afraid",   "ready",     "boiling",
+                    "barking",  "leaking", "ringing",  "crying",   "sleeping", "coming",    "waiting",
+                    "freezing", "burning", "melting",  "dripping", "shaking",  "bleeding",  "hurting",
+                    "snoring",  "running", "moving",   "leaving",  "starting", "working",   "staying",
+                    "limping",  "dying",   "closing",  "growing",  "filling",  "screaming", "complaining"});
+}
+
 void spellShortForms(Tokens& tokens)
 {
     spellClippedWords(tokens);
@@ -299,7 +324,7 @@ void spellShortForms(Tokens& tokens)
                  (i == 1 || (i == 2 && closedClasses(at(tokens, 0)).size() > 0) || !tokens[i - 2].isWord ||
                   isOneOf(at(tokens, i - 2), {"and", "but", "because", "if", "when"})))
             shortForm.lower = "is";
-        else if (isNoun && isUnderWay(tokens, i))
+        else if (isNoun && (isUnderWay(tokens, i) || isStateOfSubject(tokens, i)))
             shortForm.lower = "is";
         else if (isNoun && next.ends_with("ing") && // but "my cousin's wedding in June"
                  !isOneOf(next, {"wedding", "meeting", "morning", "evening", "thing", "ring", "king",

@@ -426,13 +426,27 @@ void findPlainClasses(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "The bus stopped at the corner and we got off": "we" begins a clause, so the first one has had its verb.
+bool isBeforeNextActor(const Words& words, std::size_t deed)
+{
+    std::size_t joint = deed + 1;
+    while (joint < words.size() && words[joint].tag != Tag::Coordinator &&
+           words[joint].tag != Tag::Punctuation && !isFinite(words[joint]))
+        ++joint;
+    return joint + 2 < words.size() && words[joint].tag == Tag::Coordinator &&
+           isOneOf(words[joint + 1].lemma,
+                   {"i", "we", "he", "she", "they", "everyone", "everybody", "nobody", "no one"}) &&
+           beginsClause(words, joint + 1);
+}
+
 // "The minister resigned after it became known that …": a clause has its verb, before another joins it.
 void findMainVerbs(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 2; i + 1 < words.size(); ++i)
         if (words[i].tag == Tag::Participle && words[i - 1].tag == Tag::Noun &&
             (words[i + 1].tag == Tag::Subordinator ||
-             isOneOf(words[i + 1].lemma, {"after", "before", "when", "because"})) &&
+             isOneOf(words[i + 1].lemma, {"after", "before", "when", "because"}) ||
+             isBeforeNextActor(words, i)) &&
             words[0].tag == Tag::Determiner &&
             std::all_of(
                 words.begin() + 1, words.begin() + static_cast<std::ptrdiff_t>(i),
