@@ -412,6 +412,7 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
                                                 next.action.predicate->isVerb()) { // "continues to run"
         read.adopt(next.action);
         read.object = next.action.object;
+        read.quoted = next.action.quoted; // "began to think that he was wrong"
         read.say(Predicate(next.action.predicate->stemForm() + phase, Predicate::Kind::Ichidan));
     } else if (verb.lemma == "try" && !next.hasObject && next.action.predicate &&
                next.action.predicate->isVerb()) { // "should try to relax": くつろごうとするべきである

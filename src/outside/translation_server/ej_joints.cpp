@@ -123,7 +123,9 @@ static bool returnsToEarlier(const std::vector<EnglishWord>& words, const Clause
     while (joint > 0 && words[joint].tag != Tag::Subordinator && words[joint].tag != Tag::Punctuation &&
            words[joint].tag != Tag::Relative && words[joint].tag != Tag::Question)
         --joint;
-    if (joint == 0 || !isOneOf(words[joint].lemma, {"when", "while", "because", "after", "before"}) ||
+    const bool isSaid = words[joint].lemma == "that"; // "said that he was tired and went home"
+    if (joint == 0 ||
+        (!isSaid && !isOneOf(words[joint].lemma, {"when", "while", "because", "after", "before"})) ||
         next.tag != Tag::Verb || next.form != EnglishForm::Past || !read.subject)
         return false;
     const auto isDoer = [](const EnglishWord& word) {
@@ -135,7 +137,7 @@ static bool returnsToEarlier(const std::vector<EnglishWord>& words, const Clause
             return word.tag == Tag::Verb && word.form == EnglishForm::Past;
         });
     const bool isState = read.group.copula && !read.group.verb;
-    return hasDeedBefore && (isState || (!read.subject->person && !read.subject->pronoun));
+    return hasDeedBefore && (isState || (!isSaid && !read.subject->person && !read.subject->pronoun));
 }
 
 Grammar::Joint Grammar::jointAt(const Clause& read) const

@@ -1062,6 +1062,16 @@ void Grammar::close(Draft& draft, Ending ending) const
     draft.open.reset();
 }
 
+// Whether the words before this one are two deeds that a comma parts, and not a row of several.
+static bool followsOnlyComma(const std::vector<EnglishWord>& words, std::size_t at)
+{
+    const auto isComma = [](const EnglishWord& word) { return word.lemma == ","; };
+    const auto here = words.begin() + static_cast<std::ptrdiff_t>(at);
+    const auto comma = std::find_if(words.begin(), here, isComma);
+    return comma != here && comma + 1 != here && (comma + 1)->tag == Tag::Coordinator &&
+           std::none_of(comma + 1, here, isComma);
+}
+
 // "If …", before its clause or behind it
 void Grammar::addCondition(Draft& draft)
 {
@@ -1076,6 +1086,7 @@ void Grammar::addCondition(Draft& draft)
     const bool isWhether = isWord("whether"), isUntil = isWord("until") || isWord("till");
     const bool hasDuty = draft.open && (draft.open->imperative || !draft.open->group.modal.empty());
     inLateCondition = hasDuty;
+    const bool isOfLast = followsOnlyComma(words, at); // "Wear gloves, and wash your hands if you touch it"
     Pieces condition = subordinateClause(draft.open ? &*draft.open : nullptr);
     inLateCondition = false;
     if (isWhether && !draft.open && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal))) {
@@ -1094,6 +1105,10 @@ void Grammar::addCondition(Draft& draft)
     if (draft.open && !draft.open->before.empty() && !draft.open->imperative &&
         draft.open->group.modal == "will") {
         draft.open->times.push_back(condition.add(u"、")); // "have received it and will call you if …"
+        return;
+    }
+    if (draft.open && !isWhether && !draft.open->before.empty() && draft.open->imperative && isOfLast) {
+        draft.open->times.push_back(condition.add(u"、"));
         return;
     }
     if (draft.open && isWhether) // "We will start whether he comes or not"
