@@ -5,6 +5,7 @@
 #include "outside/translation_server/english_contact_clauses.h"
 #include "outside/translation_server/english_entries.h"
 #include "outside/translation_server/english_experience.h"
+#include "outside/translation_server/english_joined_clauses.h"
 #include "outside/translation_server/english_moments.h"
 #include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_neighbours.h"
@@ -1190,8 +1191,8 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     for (const auto simplify :
          {fixed.empty() ? &sayWhatDeedsMake : &spellShortForms, // phrases of the user's stay whole
-          &spellShortForms, &joinMoments, &simplifySpeech, &simplifyTurns, &simplifyPatterns,
-          &simplifyComposed, &saySetPhrasesPlainly, &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce,
+          &spellShortForms, &joinMoments, &simplifySpeech, &simplifyTurns,
+          &simplifyJoinedClauses, &simplifyPatterns, &simplifyComposed, &saySetPhrasesPlainly, &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce,
           &simplifySayings}) {
         const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();
         simplify(tokens);
