@@ -791,6 +791,7 @@ private:
     Clause clauseBehind(std::size_t start, const Clause* main);
     const EnglishWord* actorBeside(std::size_t start) const;
     bool isActorBeside(const Clause&, std::size_t start) const;
+    bool isBehindOthersDeed(std::size_t start) const;
     void leaveKnownSubjectOut(Clause&, std::size_t start) const;
     void sayBecoming(Clause&, const EnglishWord& joint) const;
     Subordination jointOf(Clause&, std::size_t start, const Clause* main) const;

@@ -631,9 +631,27 @@ bool Grammar::isActorBeside(const Clause& read, std::size_t start) const
     return actor && (namesPerson(*actor) || isName(*actor)) && !isOf(*actor, isHe ? "Female" : "Male");
 }
 
+// "My lawyer told me to wait until she had read it": without a subject it would be me who reads.
+bool Grammar::isBehindOthersDeed(std::size_t start) const
+{
+    for (std::size_t i = start; i-- > 2 && words[i].tag != Tag::Punctuation && words[i].tag != Tag::Subordinator;)
+        if (words[i].tag == Tag::To && (words[i - 1].tag == Tag::Pronoun || words[i - 1].tag == Tag::Noun ||
+                                        words[i - 1].tag == Tag::Not))
+            return std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i - 1),
+                               [](const EnglishWord& word) {
+                                   return isOneOf(word.lemma,
+                                                  {"tell", "ask", "want", "order", "beg", "advise", "warn",
+                                                   "persuade", "allow", "expect", "invite", "remind",
+                                                   "encourage", "force", "urge", "get", "would like"});
+                               });
+    return false;
+}
+
 // Who does it, when the sentence says so anyway: once is enough.
 void Grammar::leaveKnownSubjectOut(Clause& read, std::size_t start) const
 {
+    if (read.subject && isOneOf(read.subject->head, {"i", "we", "he", "she"}) && isBehindOthersDeed(start))
+        return;
     if (sharesActor(read, start) || isActorBeside(read, start))
         read.subject.reset();
     // "when it is empty": what "it" is, the sentence says. But "We left when they arrived": not we

@@ -802,7 +802,7 @@ std::size_t longestGroup(const std::vector<Token>& tokens, std::size_t i, const 
         if (count && lexicon.hasUsersWords())
             sayUsersParts({tokens.begin() + static_cast<std::ptrdiff_t>(i), count}, slot, lexicon);
     }
-    return count;
+    return count ? count : givenName(tokens, i, text, lexicon, slot);
 }
 
 // "is paid weekly", but "a weekly magazine", "The magazine is weekly"

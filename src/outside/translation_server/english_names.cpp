@@ -171,6 +171,48 @@ bool isGivenName(std::string_view word)
     return names.contains(word);
 }
 
+// "Josh says so", "when Rob called", where nobody joshes or robs: 1, or 0. The list of names tells which of them
+// are other words, too.
+std::size_t givenName(const std::vector<Token>& tokens, std::size_t first, const Text& text,
+                      const Lexicon& lexicon, Slot& slot)
+{
+    const Text written = sub(text, tokens[first].place);
+    const auto isSmall = [](char16_t letter) { return letter >= u'a' && letter <= u'z'; };
+    if (written.size() < 2 || written[0] < u'A' || written[0] > u'Z' ||
+        !std::all_of(written.begin() + 1, written.end(), isSmall))
+        return 0;
+    const std::vector<Choice>& meanings = lexicon.find(tokens[first].lower);
+    const auto name = std::ranges::find_if(meanings, [](const Choice& choice) {
+        return choice.entry.wordClass == WordClass::ProperNoun && choice.entry.grammar.starts_with("given");
+    });
+    if (name == meanings.end() || isNoUsualWord(meanings.front()) ||
+        meanings.front().source != Choice::Source::Dictionary)
+        return 0;
+    const auto begins = [&](std::size_t i) { return i == 0 || !tokens[i - 1].isWord; };
+    const auto letter = [&](std::size_t i) { return text[static_cast<std::size_t>(tokens[i].place.start)]; };
+    if (name->entry.grammar != "given") {
+        const std::size_t next = first + 1;
+        const bool isDeed = // "Rob called me", "Will is here", "Rose and I"
+            next < tokens.size() &&
+            isOneOf(tokens[next].lower, {"is", "was", "has", "had", "says", "said", "wants", "wanted", "thinks",
+                                         "thought", "told", "called", "asked", "came", "went", "got", "took",
+                                         "gave", "made", "loves", "hates", "lives", "works", "and", "who", "'s",
+                                         "never", "still", "always", "just", "does", "did", "looks", "looked"});
+        const std::size_t smallWords = static_cast<std::size_t>(std::ranges::count_if(
+            tokens, [&](const Token& token) { return isSmall(text[static_cast<std::size_t>(token.place.start)]); }));
+        const bool isInside = !begins(first) && smallWords > 2 && // no heading, no "Mount Grace"
+                              isSmall(letter(first - 1)) &&
+                              !isOneOf(tokens[first - 1].lower, {"the", "a", "an", "click", "press", "select"});
+        if ((!isDeed && !isInside) || (next < tokens.size() && tokens[next].isWord && !isSmall(letter(next)) &&
+                                       tokens[next].lower != "'s" && tokens[next].lower != "i"))
+            return 0;
+    }
+    Choice choice = *name;
+    choice.entry.grammar = "n";
+    slot = {tokens[first].place, {{Tag::Noun, EnglishForm::Base, tokens[first].lower, {std::move(choice)}, 0}}};
+    return 1;
+}
+
 // "Helen Moss", where no moss grows; its length in tokens, or 0.
 std::size_t fullName(const std::vector<Token>& tokens, std::size_t first, const Text& text,
                      const Lexicon& lexicon, Slot& slot)

@@ -11,6 +11,7 @@ bool isGivenName(std::string_view word); // "tom"; none that is another word, to
 
 std::size_t titledName(const std::vector<Token>&, std::size_t first, const Text&, const Lexicon&, Slot&);
 std::size_t companyName(const std::vector<Token>&, std::size_t first, const Text&, const Lexicon&, Slot&);
+std::size_t givenName(const std::vector<Token>&, std::size_t first, const Text&, const Lexicon&, Slot&);
 std::size_t fullName(const std::vector<Token>&, std::size_t first, const Text&, const Lexicon&, Slot&);
 
 } // namespace translation
