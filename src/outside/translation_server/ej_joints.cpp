@@ -98,8 +98,9 @@ bool Grammar::isBare(const Clause& read) const
     const bool hasNoObject = // "He sat down and opened his newspaper", but "return or destroy the copies"
         verb && isOf(*verb, "WithoutObject") && !isWord("or");
     return verb && !hasNoObject && words.data() + at == verb + 1 && !read.group.passive && !read.hasGap &&
-           !(choice && (choice->entry.grammar.ends_with(",vi") ||
-                        choice->entry.translation.find("を") != std::string::npos)); // "make eye contact": 目を
+           !(choice &&
+             (choice->entry.grammar.ends_with(",vi") ||
+              choice->entry.translation.find("を") != std::string::npos)); // "make eye contact": 目を
 }
 
 // "the rules are being followed": no verb of a single thing goes on.

@@ -36,9 +36,8 @@ bool isDativeVerb(const Text& verb)
 // What stands behind the object: に for 会う and 感謝する, の for 電源を切る.
 Text objectParticle(const Clause& read)
 {
-    if (const Text object = read.object.text();
-        object.ends_with(u"何も") || object.ends_with(u"誰も") || object.ends_with(u"何でも") ||
-        object.ends_with(u"どれも"))
+    if (const Text object = read.object.text(); object.ends_with(u"何も") || object.ends_with(u"誰も") ||
+                                                object.ends_with(u"何でも") || object.ends_with(u"どれも"))
         return u""; // "does nothing": 何もしない
     if (read.predicate && read.complement.empty() && read.predicate->plain().starts_with(u"でき") &&
         read.group.verb && read.group.verb->lemma == "do") // "can't do it"
@@ -92,7 +91,7 @@ Text Grammar::finalText(const Clause& read, const Predicate& predicate) const
     const bool noun = predicate.kindOf() == Predicate::Kind::Copula;
     if (read.imperative && read.object.empty() && predicate.plain() == u"歓迎する")
         return u"ようこそ"; // "welcome to Tokyo"
-    const bool isNoun = // "Be a man", "Don't be the last one"
+    const bool isNoun =     // "Be a man", "Don't be the last one"
         read.predicate->kindOf() == Predicate::Kind::Copula && read.predicate->te().ends_with(u'で');
     if (read.imperative && isNoun && !style.imperativeAsStatement && kind == EnglishKind::Normal) {
         const Text so = read.predicate->te();
@@ -634,7 +633,8 @@ bool Grammar::isActorBeside(const Clause& read, std::size_t start) const
 // "My lawyer told me to wait until she had read it": without a subject it would be me who reads.
 bool Grammar::isBehindOthersDeed(std::size_t start) const
 {
-    for (std::size_t i = start; i-- > 2 && words[i].tag != Tag::Punctuation && words[i].tag != Tag::Subordinator;)
+    for (std::size_t i = start;
+         i-- > 2 && words[i].tag != Tag::Punctuation && words[i].tag != Tag::Subordinator;)
         if (words[i].tag == Tag::To && (words[i - 1].tag == Tag::Pronoun || words[i - 1].tag == Tag::Noun ||
                                         words[i - 1].tag == Tag::Not))
             return std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i - 1),
@@ -1315,7 +1315,8 @@ void Grammar::readJoint(Draft& draft)
         (before.ends_with(u"です") || before.ends_with(u"ます") || before.ends_with(u"ません"));
     if (isWhole)
         joint = u"が、";
-    if (begins && !isWhole && !draft.text.empty() && !draft.text.text().ends_with(u'、') && !joint.starts_with(u'。'))
+    if (begins && !isWhole && !draft.text.empty() && !draft.text.text().ends_with(u'、') &&
+        !joint.starts_with(u'。'))
         draft.text.add(u"、");
     if (hadVerb || begins || !draft.text.empty())
         draft.text.add(std::move(joint), word.number);

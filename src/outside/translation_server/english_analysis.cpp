@@ -331,7 +331,8 @@ void addOpen(Slot& slot, const Token& token, const Text& text, const Lexicon& le
     if (slot.candidates.size() == before)
         addDerived(slot.candidates, lexicon, token.lower, style.splitCompounds);
     preferForms(slot, token.lower);
-    if (isOneOf(token.lower, {"out", "off"}) && lexicon.findUsers(token.lower).empty()) // "ask her out": no thing
+    if (isOneOf(token.lower, {"out", "off"}) &&
+        lexicon.findUsers(token.lower).empty()) // "ask her out": no thing
         std::erase_if(slot.candidates, [](const Candidate& candidate) {
             return candidate.tag == Tag::Noun || candidate.tag == Tag::Verb ||
                    candidate.tag == Tag::Participle;
@@ -420,8 +421,7 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
     if (slot.candidates.empty() ||
         (isEnglishLetter(first) && !isClosed && std::ranges::none_of(slot.candidates, isNominal))) {
         double cost = Unknown;
-        const bool isSaid = !slot.candidates.empty() &&
-                            slot.candidates.front().tag == Tag::Interjection &&
+        const bool isSaid = !slot.candidates.empty() && slot.candidates.front().tag == Tag::Interjection &&
                             !isInCapitals(platform::toUtf8(sub(text, token.place)));
         if ((first >= u'a' && !slot.candidates.empty()) || (isSaid && !inSentence)) // "sorted", "Yeah"
             cost = std::max(cost, std::ranges::min_element(slot.candidates, {}, &Candidate::cost)->cost + 5);
@@ -662,8 +662,9 @@ void preferClauses(std::vector<Slot>& slots)
         const bool isDoing =
             isAsked &&
             (isOneOf(slots[i + 1].candidates.front().lemma,
-                     {"me", "you", "him", "her", "us", "them", "it", "to", "the", "a", "an", "people", "my",
-                      "your", "his", "their", "our", "this", "that", "good", "best", "like"}) ||
+                     {"me",  "you",  "him",  "her",    "us",   "them", "it",  "to",
+                      "the", "a",    "an",   "people", "my",   "your", "his", "their",
+                      "our", "this", "that", "good",   "best", "like"}) ||
              (i > 2 && slots[i + 1].candidates.front().tag == Tag::Punctuation)); // "I know what works"
         const auto isDeed = [](const Candidate& word) {
             return word.tag == Tag::Verb && word.form == EnglishForm::S;
@@ -821,7 +822,8 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
     Slot slot = singleWord(tokens[i], text, lexicon, style, inSentence);
     if (tokens[i].lower == "her" && (i == 0 || !tokens[i - 1].isWord)) // "Her contract ends in March"
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Determiner; });
-    if (tokens[i].lower == "her" && i + 1 < tokens.size() && isOneOf(tokens[i + 1].lower, {"out", "off", "away"}))
+    if (tokens[i].lower == "her" && i + 1 < tokens.size() &&
+        isOneOf(tokens[i + 1].lower, {"out", "off", "away"}))
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Determiner; });
     const bool isMonth = // "your letter of May 12"
         tokens[i].lower == "may" && i > 0 && text[static_cast<std::size_t>(tokens[i].place.start)] == u'M' &&
@@ -1191,9 +1193,9 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     for (const auto simplify :
          {fixed.empty() ? &sayWhatDeedsMake : &spellShortForms, // phrases of the user's stay whole
-          &spellShortForms, &joinMoments, &simplifySpeech, &simplifyTurns,
-          &simplifyJoinedClauses, &simplifyPatterns, &simplifyComposed, &saySetPhrasesPlainly, &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce,
-          &simplifySayings}) {
+          &spellShortForms, &joinMoments, &simplifySpeech, &simplifyTurns, &simplifyJoinedClauses,
+          &simplifyPatterns, &simplifyComposed, &saySetPhrasesPlainly, &findSufferedDeeds, &sayWhoTold,
+          &sayDeadlineOnce, &simplifySayings}) {
         const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();
         simplify(tokens);
         if (!keepsUsersWords(written, tokens, lexicon))
@@ -1230,7 +1232,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
         word.isLabel = chosen.isLabel;
         if (word.tag == Tag::Number && saysOtherwise(word.lemma, word.surface))
             word.surface = platform::fromUtf8(word.lemma); // "half past six"
-        if (word.surface == u"gon") // "gonna"
+        if (word.surface == u"gon")                        // "gonna"
             word.surface = u"going";
         word.isPerson = chosen.tag == Tag::Noun && lexicon.has(Lexicon::IsPerson, word.lemma);
         word.senses = &lexicon.verbSenses();

@@ -14,7 +14,8 @@ using Place = Tokens::difference_type;
 
 bool begins(const Tokens& tokens, std::size_t i)
 {
-    return i == 0 || !tokens[i - 1].isWord || isOneOf(tokens[i - 1].lower, {"and", "but", "so", "because", "that"});
+    return i == 0 || !tokens[i - 1].isWord ||
+           isOneOf(tokens[i - 1].lower, {"and", "but", "so", "because", "that"});
 }
 
 std::size_t endOfPart(const Tokens& tokens, std::size_t i)
@@ -81,18 +82,17 @@ void findJudgedDeeds(Tokens& tokens, std::size_t i)
     std::size_t it = i + 2;
     const bool isFun = at(tokens, i + 1) == "much" && at(tokens, i + 2) == "fun";
     it += isFun ? 1 : 0;
-    const std::string quality = isFun                           ? "fun"
-                                : at(tokens, i + 1) == "hard" ? "difficult"
-                                                                : at(tokens, i + 1);
+    const std::string quality = isFun ? "fun" : at(tokens, i + 1) == "hard" ? "difficult" : at(tokens, i + 1);
     if (at(tokens, it) != "it" || !isOneOf(at(tokens, it + 1), {"is", "was"}) || at(tokens, it + 2) != "to" ||
         it + 3 >= tokens.size() || !tokens[it + 3].isWord)
         return;
     const std::string is = at(tokens, it + 1);
-    const bool isKnown = isOneOf(at(tokens, i - 1), {"forgot", "forgotten", "remember", "remembered", "realized",
-                                                     "realised", "learned", "noticed", "discovered", "knew"}) &&
-                         std::none_of(tokens.begin(), tokens.begin() + static_cast<Place>(i), [](const Token& token) {
-                             return isOneOf(token.lower, {"not", "never", "do", "did", "does"});
-                         });
+    const bool isKnown =
+        isOneOf(at(tokens, i - 1), {"forgot", "forgotten", "remember", "remembered", "realized", "realised",
+                                    "learned", "noticed", "discovered", "knew"}) &&
+        std::none_of(tokens.begin(), tokens.begin() + static_cast<Place>(i), [](const Token& token) {
+            return isOneOf(token.lower, {"not", "never", "do", "did", "does"});
+        });
     if (isKnown)
         return replace(tokens, i, it + 3 - i, {"that", "it", is, "very", quality, "to"});
     const std::size_t end = endOfPart(tokens, it);
@@ -129,13 +129,15 @@ void putReasonFirst(Tokens& tokens, std::size_t i)
 // "The flood left hundreds of people without water", "left half the city in the dark": who lost what, and why
 void findLosses(Tokens& tokens, std::size_t i)
 {
-    if (i < 2 || at(tokens, i) != "left" || !isOneOf(at(tokens, i - 2), {"the", "a", "an", "last", "big", "heavy"}) ||
-        !isOneOf(at(tokens, i - 1),
-                 {"storm", "flood", "floods", "fire", "earthquake", "explosion", "hurricane", "typhoon", "war",
-                  "tornado", "blizzard", "blackout", "crash", "strike", "snow", "accident", "landslide"}))
+    if (i < 2 || at(tokens, i) != "left" ||
+        !isOneOf(at(tokens, i - 2), {"the", "a", "an", "last", "big", "heavy"}) ||
+        !isOneOf(at(tokens, i - 1), {"storm", "flood", "floods", "fire", "earthquake", "explosion",
+                                     "hurricane", "typhoon", "war", "tornado", "blizzard", "blackout",
+                                     "crash", "strike", "snow", "accident", "landslide"}))
         return;
     std::size_t first = i - 2;
-    while (first > 0 && tokens[first - 1].isWord && tokens[first].lower != "the" && tokens[first].lower != "a")
+    while (first > 0 && tokens[first - 1].isWord && tokens[first].lower != "the" &&
+           tokens[first].lower != "a")
         --first;
     if (first > 0 && tokens[first - 1].isWord)
         return;
@@ -174,8 +176,9 @@ void findMissedDeeds(Tokens& tokens, std::size_t i)
     std::size_t to = i + 3;
     while (to < tokens.size() && tokens[to].isWord && tokens[to].lower != "to")
         ++to;
-    if (at(tokens, to) != "to" || !isOneOf(at(tokens, to + 1), {"notice", "hear", "see", "eat", "call", "answer",
-                                                                "think", "listen", "remember", "realize", "care"}))
+    if (at(tokens, to) != "to" ||
+        !isOneOf(at(tokens, to + 1), {"notice", "hear", "see", "eat", "call", "answer", "think", "listen",
+                                      "remember", "realize", "care"}))
         return;
     replace(tokens, to, 1, {"that", who, "did", "not"});
     tokens[i].lower = "so";

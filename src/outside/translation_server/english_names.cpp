@@ -171,8 +171,8 @@ bool isGivenName(std::string_view word)
     return names.contains(word);
 }
 
-// "Josh says so", "when Rob called", where nobody joshes or robs: 1, or 0. The list of names tells which of them
-// are other words, too.
+// "Josh says so", "when Rob called", where nobody joshes or robs: 1, or 0. The list of names tells which of
+// them are other words, too.
 std::size_t givenName(const std::vector<Token>& tokens, std::size_t first, const Text& text,
                       const Lexicon& lexicon, Slot& slot)
 {
@@ -194,22 +194,28 @@ std::size_t givenName(const std::vector<Token>& tokens, std::size_t first, const
         const std::size_t next = first + 1;
         const bool isDeed = // "Rob called me", "Will is here", "Rose and I"
             next < tokens.size() &&
-            isOneOf(tokens[next].lower, {"is", "was", "has", "had", "says", "said", "wants", "wanted", "thinks",
-                                         "thought", "told", "called", "asked", "came", "went", "got", "took",
-                                         "gave", "made", "loves", "hates", "lives", "works", "and", "who", "'s",
-                                         "never", "still", "always", "just", "does", "did", "looks", "looked"});
-        const std::size_t smallWords = static_cast<std::size_t>(std::ranges::count_if(
-            tokens, [&](const Token& token) { return isSmall(text[static_cast<std::size_t>(token.place.start)]); }));
-        const bool isInside = !begins(first) && smallWords > 2 && // no heading, no "Mount Grace"
-                              isSmall(letter(first - 1)) &&
-                              !isOneOf(tokens[first - 1].lower, {"the", "a", "an", "click", "press", "select"});
-        if ((!isDeed && !isInside) || (next < tokens.size() && tokens[next].isWord && !isSmall(letter(next)) &&
-                                       tokens[next].lower != "'s" && tokens[next].lower != "i"))
+            isOneOf(tokens[next].lower,
+                    {"is",      "was",    "has",    "had",   "says",  "said",  "wants", "wanted", "thinks",
+                     "thought", "told",   "called", "asked", "came",  "went",  "got",   "took",   "gave",
+                     "made",    "loves",  "hates",  "lives", "works", "and",   "who",   "'s",     "never",
+                     "still",   "always", "just",   "does",  "did",   "looks", "looked"});
+        const std::size_t smallWords =
+            static_cast<std::size_t>(std::ranges::count_if(tokens, [&](const Token& token) {
+                return isSmall(text[static_cast<std::size_t>(token.place.start)]);
+            }));
+        const bool isInside =
+            !begins(first) && smallWords > 2 && // no heading, no "Mount Grace"
+            isSmall(letter(first - 1)) &&
+            !isOneOf(tokens[first - 1].lower, {"the", "a", "an", "click", "press", "select"});
+        if ((!isDeed && !isInside) ||
+            (next < tokens.size() && tokens[next].isWord && !isSmall(letter(next)) &&
+             tokens[next].lower != "'s" && tokens[next].lower != "i"))
             return 0;
     }
     Choice choice = *name;
     choice.entry.grammar = "n";
-    slot = {tokens[first].place, {{Tag::Noun, EnglishForm::Base, tokens[first].lower, {std::move(choice)}, 0}}};
+    slot = {tokens[first].place,
+            {{Tag::Noun, EnglishForm::Base, tokens[first].lower, {std::move(choice)}, 0}}};
     return 1;
 }
 

@@ -56,9 +56,9 @@ void findGot(Words& words)
 void findSubordinators(Words& words)
 {
     static constexpr std::string_view joints[] = {
-        "before",      "after",        "until",        "since",         "till",       "as",
-        "just before", "just after",   "right before", "right after",   "long after", "long before",
-        "soon after",  "shortly after", "shortly before"};
+        "before",     "after",       "until",      "since",         "till",
+        "as",         "just before", "just after", "right before",  "right after",
+        "long after", "long before", "soon after", "shortly after", "shortly before"};
     const auto namesDay = [&](std::size_t i) { // "until the day she died"
         return i + 2 < words.size() && words[i].lemma == "the" &&
                isOneOf(words[i + 1].lemma, {"day", "moment", "time", "year", "night", "morning", "summer"}) &&
@@ -534,7 +534,8 @@ void findQualities(Words& words, const Lexicon& lexicon)
                  "confusing",     "embarrassing", "relaxing",  "amazing",     "shocking",     "amusing",
                  "tired",         "disturbing",   "touching",  "charming",    "inspiring",    "entertaining",
                  "convincing",    "disgusting",   "engaged",   "dressed",     "hurt"});
-        const bool isFelt = isSeen && (word.tag == Tag::Participle || word.tag == Tag::Verb) && // "feel trapped"
+        const bool isFelt = isSeen &&
+                            (word.tag == Tag::Participle || word.tag == Tag::Verb) && // "feel trapped"
                             word.surface.ends_with(u"ed") && words[next + 1].tag != Tag::Determiner;
         const bool wasHurt = word.surface == u"hurt" && words[i].form == EnglishForm::Past; // what happened
         const bool isOccupied = // "engaged in a discussion"

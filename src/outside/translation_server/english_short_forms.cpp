@@ -142,13 +142,13 @@ bool isDeedOnly(const Tokens& tokens, std::size_t i)
 void spellHurriedWords(Tokens& tokens)
 {
     static const std::unordered_map<std::string, std::pair<std::string, std::string>> Full = {
-        {"dont", {"do", "not"}},       {"doesnt", {"does", "not"}},
-        {"didnt", {"did", "not"}},     {"isnt", {"is", "not"}},         {"wasnt", {"was", "not"}},
-        {"arent", {"are", "not"}},     {"werent", {"were", "not"}},     {"havent", {"have", "not"}},
-        {"hasnt", {"has", "not"}},     {"couldnt", {"could", "not"}},   {"wouldnt", {"would", "not"}},
-        {"youre", {"you", "are"}},     {"shouldnt", {"should", "not"}}, {"theyre", {"they", "are"}},
-        {"thats", {"that", "is"}},     {"whats", {"what", "is"}},       {"lotta", {"lot", "of"}},
-        {"coulda", {"could", "have"}}, {"woulda", {"would", "have"}},   {"shoulda", {"should", "have"}}};
+        {"dont", {"do", "not"}},         {"doesnt", {"does", "not"}},    {"didnt", {"did", "not"}},
+        {"isnt", {"is", "not"}},         {"wasnt", {"was", "not"}},      {"arent", {"are", "not"}},
+        {"werent", {"were", "not"}},     {"havent", {"have", "not"}},    {"hasnt", {"has", "not"}},
+        {"couldnt", {"could", "not"}},   {"wouldnt", {"would", "not"}},  {"youre", {"you", "are"}},
+        {"shouldnt", {"should", "not"}}, {"theyre", {"they", "are"}},    {"thats", {"that", "is"}},
+        {"whats", {"what", "is"}},       {"lotta", {"lot", "of"}},       {"coulda", {"could", "have"}},
+        {"woulda", {"would", "have"}},   {"shoulda", {"should", "have"}}};
     for (std::size_t i = 0; i < tokens.size(); ++i)
         if (tokens[i].lower == "dunno")
             replace(tokens, i, 1, {"do", "not", "know"});
@@ -238,8 +238,8 @@ static bool isUnderWay(const Tokens& tokens, std::size_t i)
                     "eating",  "drinking", "feeding", "wearing", "driving", "looking"});
 }
 
-// "The kettle's boiling, can you get it?", "Mum's asleep on the couch": what the first noun of a clause does or how
-// it is. Nobody owns what no noun names.
+// "The kettle's boiling, can you get it?", "Mum's asleep on the couch": what the first noun of a clause does
+// or how it is. Nobody owns what no noun names.
 static bool isStateOfSubject(const Tokens& tokens, std::size_t i)
 {
     const auto begins = [&](std::size_t word) {
@@ -251,9 +251,9 @@ static bool isStateOfSubject(const Tokens& tokens, std::size_t i)
     const std::string& state = at(tokens, i + 1);
     const bool isFollowed = // by what belongs to no noun that somebody owns
         i + 2 >= tokens.size() || !tokens[i + 2].isWord ||
-        isOneOf(at(tokens, i + 2), {"on",  "in",    "at",    "here",    "there", "again", "with", "to",  "from",
-                                    "and", "but",   "so",    "because", "when",  "today", "now",  "for", "this",
-                                    "all", "right", "tonight"});
+        isOneOf(at(tokens, i + 2),
+                {"on", "in",      "at",   "here",  "there", "again", "with", "to",  "from",  "and",    "but",
+                 "so", "because", "when", "today", "now",   "for",   "this", "all", "right", "tonight"});
     return isFollowed &&
            isOneOf(state,
                    {"asleep",   "awake",   "terrible", "awful",    "afraid",   "ready",     "boiling",
@@ -308,7 +308,8 @@ void spellShortForms(Tokens& tokens)
             continue;
         if (isPerfect(tokens, i + 1, !isThing, isThing))
             shortForm.lower = "has";
-        else if (isNoun && isOneOf(next, {"a", "an", "the", "my", "your", "his", "our", "their", "not", "always", "still"}))
+        else if (isNoun && isOneOf(next, {"a", "an", "the", "my", "your", "his", "our", "their", "not",
+                                          "always", "still"}))
             shortForm.lower = "is"; // "My dad's a teacher and my mum stays at home": nobody owns "a teacher"
         else if (isNoun &&
                  (i + 2 >= tokens.size() || !tokens[i + 2].isWord ||

@@ -146,7 +146,8 @@ constexpr ClosedWords closedClasses[] = {
      "in_case as_long_as even_if even_though provided_that providing_that only_if now_that given_that "
      "in_order_that except_that every_time each_time the_first_time on_the_second_occasion "
      "on_the_third_occasion the_next_time the_last_time by_the_time "
-     "the_moment from_the_moment from_the_time from_the_day as_if as_though even_when even_after long_after long_before only_when only_while "
+     "the_moment from_the_moment from_the_time from_the_day as_if as_though even_when even_after long_after "
+     "long_before only_when only_while "
      "only_after except_when except_if except_as except_where in_such_a_way_that for_as_long_as "
      "only_for_as_long_as for_so_long_as so_long_as on_the_grounds_that on_condition_that in_the_event_that "
      "as_far_as insofar_as to_the_extent_that to_such_a_degree_that for_the_first_time_when just_when",

@@ -530,7 +530,8 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
     const bool isKnower = // 子供が分かるように書く: it is the child who understands
         subject && isPerson(*subject) && subject->head && !subject->head->pronoun && !subject->asks &&
         !predicate.ending.negative && isOneOf(predicate.base, {"分かる", "わかる"});
-    if (subject && !topic && !object && takesObject && !isLiker && !isKnower && subject->core.pieces.text() != u"nobody" &&
+    if (subject && !topic && !object && takesObject && !isLiker && !isKnower &&
+        subject->core.pieces.text() != u"nobody" &&
         (subject->asks ||
          isOneOf(predicate.base,
                  {"like", "気に入る", "好き", "嫌い", "分かる", "わかる", "欲しい", "ほしい"}) ||

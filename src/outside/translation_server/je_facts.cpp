@@ -762,11 +762,13 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
         !predicate.ending.passive && !predicate.ending.potential && !predicate.ending.volitional &&
         !predicate.ending.may && // 行ってもいいと医者に言われた
         (isOwnAction(predicate) || isFirmAction(predicate) ||
-         isOneOf(predicate.base, {"連絡", "contact", "中止", "来る", "行く", "送る", "払う", "call", "電話", "待つ",
-                                  "帰る", "迎えに行く", "pick up", "調べる", "確認", "直す", "手伝う"}));
+         isOneOf(predicate.base,
+                 {"連絡", "contact", "中止", "来る", "行く", "送る", "払う", "call", "電話", "待つ", "帰る",
+                  "迎えに行く", "pick up", "調べる", "確認", "直す", "手伝う"}));
     if (isOuter && isOwnPromise)
         speaker = pronounFor(arguments.front());
-    else if (isOuter && isOfMe && (isOfPeople || (predicate.part == Part::Verb && !isDoneByThings(predicate))))
+    else if (isOuter && isOfMe &&
+             (isOfPeople || (predicate.part == Part::Verb && !isDoneByThings(predicate))))
         speaker = u"I";
     else if (isOuter && !isOfMe)
         speaker = pronounFor(arguments.front());

@@ -50,10 +50,10 @@ bool isHeardFromPerson(const List& list, std::size_t i)
     std::size_t verb = i;
     while (verb < list.size() && list[verb].is("名詞"))
         ++verb;
-    const bool isTeller =
-        verb > i && (isPerson(list, verb - 1) ||
-                     hasSurface(list, verb - 1, {u"学校", u"会社", u"病院", u"警察", u"保育園", u"幼稚園",
-                                                 u"役所", u"銀行", u"ニュース", u"うわさ", u"噂"}));
+    const bool isTeller = verb > i && (isPerson(list, verb - 1) ||
+                                       hasSurface(list, verb - 1,
+                                                  {u"学校", u"会社", u"病院", u"警察", u"保育園", u"幼稚園",
+                                                   u"役所", u"銀行", u"ニュース", u"うわさ", u"噂"}));
     return isTeller && hasSurface(list, verb, {u"に", u"から"}) &&
            hasBase(list, verb + 1, {u"聞く", u"教わる"}) && !hasBase(list, verb + 2, {u"れる"});
 }

@@ -71,7 +71,8 @@ void sayLikeness(List& list, std::size_t i)
 // 冗談を言っただけだよ
 void sayOnly(List& list, std::size_t i)
 {
-    const bool isNotDone = i > 2 && hasSurface(list, i - 1, {u"ない"}) && // 知らないだけだ, 行きたくないだけだ
+    const bool isNotDone = i > 2 &&
+                           hasSurface(list, i - 1, {u"ない"}) && // 知らないだけだ, 行きたくないだけだ
                            (list[i - 2].is("動詞") || hasSurface(list, i - 2, {u"たく"}));
     const bool isAll =
         i > 1 && hasSurface(list, i, {u"だけ"}) && (isNotDone || hasSurface(list, i - 1, {u"た", u"だ"})) &&

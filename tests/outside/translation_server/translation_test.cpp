@@ -1149,7 +1149,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         {"Could we have the bill, please?", "お会計をお願いできますか？"},
         {"Two tickets to Kyoto, please.", "京都行きの2枚のチケットをお願いします。"},
         {"My brother is two years older than me.", "私の兄は私より2歳年上である。"},
-        {"How old is your brother?", "あなたの兄は何歳ですか？"},
+        {"How old is your brother?", "あなたのお兄さんは何歳ですか？"},
         {"I've already seen that movie.", "私はすでにその映画を見た。"},
         {"The government has promised to lower taxes.", "政府は税金を下げることを約束した。"},
         {"It cannot be set for more than 99 minutes.", "それは99分を超えて設定できない。"},
@@ -1318,7 +1318,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"Let's go home, shall we?", "帰ろう。"},
         {"What a nice kitchen you have!", "なんて素敵なキッチンでしょう！"},
         {"Why don't we take a taxi?", "タクシーに乗ろう。"},
-        {"Why don't you ask your mother?", "母に尋ねたらどうですか？"},
+        {"Why don't you ask your mother?", "お母さんに尋ねたらどうですか？"},
         {"Why didn't you tell me?", "私になぜ伝えなかったか？"},
         {"How about going for a walk?", "散歩に行くのはどうですか？"},
         {"She said, \"I'm not hungry.\"", "彼女は「私はお腹が空いていない」と言った。"},
@@ -1359,7 +1359,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"He doesn't talk much.", "彼はあまり話さない。"},
         {"We went home without buying anything.", "私たちは何も買わないで帰った。"},
         {"I left the office earlier than usual.", "私はいつもより早くオフィスを出た。"},
-        {"Who is that woman talking to your brother?", "あなたの兄と話しているその女性は誰か？"},
+        {"Who is that woman talking to your brother?", "あなたのお兄さんと話しているその女性は誰か？"},
         {"Has the mail come yet?", "郵便はもう来たか？"},
         {"If only I had studied harder!", "私はもっと懸命に勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
@@ -1371,7 +1371,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"He looked everywhere for his glasses.", "彼はいたるところで眼鏡を探した。"},
         {"Dad is in the garden watering the plants.", "お父さんは庭で植物に水をやっている。"},
         {"The wolf knocked on the door, but the pigs didn't open it.",
-         "ウルフは扉をノックしたが、豚は開けなかった。"},
+         "狼は扉をノックしたが、豚は開けなかった。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
@@ -1755,7 +1755,7 @@ TEST(EnglishToJapanese, AsksAndOrdersWhoIsCalled)
         {"Tom, close the door.", "トム、扉を閉めてください。"},
         {"Emma, don't run.", "エマ、走らないでください。"},
         {"Kids, wash your hands!", "みんな、手を洗ってください！"},
-        {"Mom, can Jake stay for dinner?", "お母さん、Jakeは夕食を食べていけるか？"},
+        {"Mom, can Jake stay for dinner?", "お母さん、ジェイクは夕食を食べていけるか？"},
         {"Tom and Lisa came.", "トムとリサは来た。"},
     };
     for (const auto& [english, japanese] : cases)
@@ -1828,7 +1828,7 @@ TEST(EnglishToJapanese, TiesEveryClauseToWhatItSpeaksOf)
          "どの位あなたが結婚する男性を知っているか？"},
         // Whom one asks what was given to, and where
         {"What did you give him?", "何を彼に与えたか？"},
-        {"What did you tell your mother when she called?", "彼女が電話したとき、何をあなたの母に伝えたか？"},
+        {"What did you tell your mother when she called?", "彼女が電話したとき、何をあなたのお母さんに伝えたか？"},
         {"Where did you put the letter I gave you?", "私があなたに与えた手紙をどこに置いたか？"},
         // A proposal is no question why, and a reason no question either.
         {"You look tired, so why don't you go home?",
@@ -3477,7 +3477,7 @@ TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
         {"Neither the seller nor the buyer is liable.", "責任がない。"},
         {"She neither smokes nor drinks.", "飲まない。"},
         {"Nor did he call us.", "電話しなかった。"},
-        {"He left without being asked.", "尋ねられないで"},
+        {"He left without being asked.", "言われなくても"},
         {"This helps to not break it.", "壊さない"},
         {"Not everyone agrees.", "同意するわけではない。"},
         {"No, thank you.", "いいえ、"},
@@ -4103,7 +4103,7 @@ TEST(EnglishToJapanese, TellsWhoDoesItAndWhatBelongsTogether)
         {"He told the police he had seen nothing.", "彼は何も見なかったと警察に伝えた。"},
         {"Do you know anyone who can fix a computer?", "コンピューターを直せる人を知っているか？"},
         {"Where are the keys I left on the table?", "私がテーブルに置き忘れた鍵はどこか？"},
-        {"I saw your brother at the gym this morning.", "私は今朝ジムであなたの兄に会った。"},
+        {"I saw your brother at the gym this morning.", "私は今朝ジムであなたのお兄さんに会った。"},
         {"Is there a bank near here that's open on Saturdays?", "この近くに土曜日に開いている銀行があるか？"},
         {"He failed the test, which surprised everyone.", "彼は試験に落ちた。これは全員を驚かした。"},
         {"He sent her flowers.", "彼は花を彼女に送った。"},
@@ -4303,8 +4303,8 @@ TEST(EnglishToJapanese, KeepsEveryDeedAndWhatIsDeniedOfWhat)
         {"She said that if it rained she would stay home.", "彼女は雨が降れば、家にいるだろうと言った。"},
         {"He is going to be a father.", "彼は父になる。"},
         {"He should have been more careful.", "彼はより注意するべきであった。"},
-        {"You and your brother should come.", "あなたとあなたの兄は来るべきである。"},
-        {"Do you and your sister like tea?", "あなたとあなたの姉はお茶が好きか？"},
+        {"You and your brother should come.", "あなたとあなたのお兄さんは来るべきである。"},
+        {"Do you and your sister like tea?", "あなたとあなたのお姉さんはお茶が好きか？"},
         {"It's a song everyone knows.", "それは全員が知っている歌である。"},
         {"There are things people never forget.", "人が決して忘れない物がある。"},
         {"She said the man who sold her the car was a liar.", "彼女は車を彼女に売った男性が嘘つきだと言った。"},
