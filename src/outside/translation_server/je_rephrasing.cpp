@@ -121,10 +121,14 @@ Text signOf(std::string_view braced)
             words.erase(0, mark.size());
         }
     std::ranges::replace(words, '_', ' ');
-    englishWords().push_back({platform::fromUtf8(words), wordClass});
+    static std::map<std::pair<std::string, std::string>, char16_t> known; // each stands in many lines
+    const auto [found, isNew] =
+        known.try_emplace({words, wordClass}, static_cast<char16_t>(FirstEnglish + englishWords().size()));
+    if (isNew)
+        englishWords().push_back({platform::fromUtf8(words), wordClass});
     if (englishWords().size() > LastEnglish - FirstEnglish + 1)
         throw std::length_error("Too many English words in the lists of set phrases");
-    Text sign(1, static_cast<char16_t>(FirstEnglish + englishWords().size() - 1));
+    const Text sign(1, found->second);
     return words.ends_with(',') ? sign + u"、" : sign; // so that MeCab reads what follows by itself
 }
 

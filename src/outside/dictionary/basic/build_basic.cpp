@@ -889,7 +889,8 @@ try {
               kinds.sensesFrom(senseLists / "english_states.txt"));
     write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits, builder.japaneseContexts,
           kinds.forJapanese(japanese),
-          kinds.sensesFrom(senseLists / "japanese_verbs.txt") +
+          kinds.sensesFrom(senseLists / "japanese_business.txt") +
+              kinds.sensesFrom(senseLists / "japanese_verbs.txt") +
               kinds.sensesFrom(senseLists / "japanese_phrases.txt"));
     writeTechnical(arguments, usage, senses, builder, english);
 } catch (const std::exception& error) {
