@@ -83,10 +83,17 @@ std::array<std::string_view, 8> fieldsOf(std::string_view features)
 
 } // namespace
 
-JapaneseAnalyser::JapaneseAnalyser()
+JapaneseAnalyser::JapaneseAnalyser(const std::filesystem::path& terms)
 {
-    if (std::filesystem::exists(dictionaryFolder))
-        tagger.reset(MeCab::createTagger((std::string("-d ") + dictionaryFolder).c_str()));
+    if (!std::filesystem::exists(dictionaryFolder))
+        return;
+    std::vector<std::string> options = {"mecab", "-d", dictionaryFolder};
+    if (std::filesystem::exists(terms))
+        options.insert(options.end(), {"-u", terms.string()});
+    std::vector<char*> arguments;
+    for (std::string& option : options)
+        arguments.push_back(option.data());
+    tagger.reset(MeCab::createTagger(static_cast<int>(arguments.size()), arguments.data()));
 }
 
 JapaneseAnalyser::~JapaneseAnalyser() = default;

@@ -1,6 +1,7 @@
 #include "outside/translation_server/japanese_to_english.h"
 
 #include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/je_buttons.h"
 #include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_grammar.h"
 #include "outside/translation_server/je_lines.h"
@@ -293,6 +294,13 @@ private:
         if (phrases.empty())
             for (const Range quote : je::speechesIn(source, place))
                 fixed.push_back({quote, speech(quote), {}});
+        if (phrases.empty())
+            for (je::FixedStretch& button : je::buttonsIn(source, place, lexicon))
+                if (std::ranges::none_of(fixed, [&](const je::FixedStretch& quote) {
+                        return button.place.start < quote.place.end() &&
+                               quote.place.start < button.place.end();
+                    }))
+                    fixed.push_back(std::move(button));
         std::vector<Range> keptVerbs, keptNouns; // which stay as they are written
         std::optional<std::vector<je::JapaneseWord>> unmarked;
         for (std::size_t i = firstPhrase; i < phrases.size(); ++i) {

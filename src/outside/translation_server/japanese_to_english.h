@@ -5,6 +5,7 @@
 #include "outside/translation_server/lexicon.h"
 #include "outside/translation_server/sentence.h"
 
+#include <filesystem>
 #include <memory>
 #include <optional>
 
@@ -44,7 +45,8 @@ struct Morpheme
 class JapaneseAnalyser
 {
 public:
-    JapaneseAnalyser();
+    // `terms`: a MeCab dictionary of words that the usual one lacks; none when it is missing
+    explicit JapaneseAnalyser(const std::filesystem::path& terms = {});
     ~JapaneseAnalyser();
     bool isReady() const { return tagger != nullptr; } // false without MeCab's dictionary
     std::vector<Morpheme> analyse(const Text& sentence, Range part) const;

@@ -1,87 +1,15 @@
 // Reads what stands in brackets: buttons, quotations, remarks.
+#include "outside/translation_server/je_buttons.h"
 #include "outside/translation_server/je_nouns.h"
 
 #include "platform/text/cp932.h"
 
 #include <algorithm>
-#include <unordered_map>
 #include <utility>
 
 namespace translation::je {
 
 namespace {
-
-// What a button or a menu says, where a sentence would say something else
-std::u16string_view labelled(const std::string& words)
-{
-    static const std::unordered_map<std::string, std::u16string_view> labels = {
-        {"強", u"high"},
-        {"弱", u"low"},
-        {"中", u"medium"},
-        {"入", u"on"},
-        {"切", u"off"},
-        {"入り", u"on"},
-        {"切り", u"off"},
-        {"戻る", u"back"},
-        {"次へ", u"next"},
-        {"前へ", u"previous"},
-        {"はい", u"yes"},
-        {"いいえ", u"no"},
-        {"開始", u"start"},
-        {"停止", u"stop"},
-        {"一時停止", u"pause"},
-        {"決定", u"OK"},
-        {"設定", u"settings"},
-        {"表示", u"view"},
-        {"編集", u"edit"},
-        {"電源", u"power"},
-        {"自動", u"auto"},
-        {"手動", u"manual"},
-        {"標準", u"standard"},
-        {"ふつう", u"normal"},
-        {"普通", u"normal"},
-        {"うすい", u"light"},
-        {"薄い", u"light"},
-        {"こい", u"dark"},
-        {"濃い", u"dark"},
-        {"完了", u"done"},
-        {"適用", u"apply"},
-        {"同意する", u"agree"},
-        {"同意しない", u"disagree"},
-        {"新規登録", u"sign up"},
-        {"ログイン", u"log in"},
-        {"送信", u"send"},
-        {"閉じる", u"close"},
-        {"再試行", u"retry"},
-        {"全般", u"general"},
-        {"あたため", u"heat"},
-        {"新規作成", u"new"},
-        {"名前を付けて保存", u"save as"},
-        {"終了", u"exit"},
-        {"確認", u"confirm"},
-        {"横", u"landscape"},
-        {"縦", u"portrait"},
-        {"ページ設定", u"page setup"},
-        {"お急ぎ", u"quick"},
-        {"パスワードをお忘れの方", u"forgot your password?"},
-        {"取り消し", u"undo"},
-        {"元に戻す", u"undo"},
-        {"キャンセル", u"cancel"},
-        {"あり", u"yes"},
-        {"なし", u"none"},
-        {"オン", u"on"},
-        {"オフ", u"off"},
-        {"ツール", u"tools"},
-        {"詳細設定", u"advanced settings"},
-        {"高", u"high"},
-        {"低", u"low"},
-        {"大", u"large"},
-        {"小", u"small"},
-        {"登録", u"register"},
-        {"お気に入り", u"favorites"}};
-    const auto label = labels.find(words);
-    return label == labels.end() ? std::u16string_view() : label->second;
-}
 
 // 月 is "Monday" behind a date.
 Text weekday(std::string_view letter)
@@ -205,10 +133,10 @@ bool Grammar::readLabel(Nominal& noun)
         label.isLabel = true; // "Open", not "I open"
     English inside;
     const bool isUsers = !first->choices.empty() && first->choices.front().dictionary != 1;
-    std::string written;
+    Text written;
     for (auto word = first; word != last; ++word)
-        written += platform::toUtf8(word->surface);
-    const std::u16string_view known = isUsers ? std::u16string_view() : labelled(written);
+        written += word->surface;
+    const std::u16string_view known = isUsers ? std::u16string_view() : buttonNamed(written);
     const bool isQuality = last - first == 1 && first->part == Part::Adjective && !first->ending.negative;
     if (!known.empty())
         inside = English(Text(known), first->number);

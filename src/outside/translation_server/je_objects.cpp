@@ -21,6 +21,8 @@ constexpr std::string_view resultWords[] = {
 // "turn it on", but "step on it"
 bool isSeparable(std::string_view verb)
 {
+    if (verb.find(" and ") != verb.npos) // "open and close"
+        return false;
     if (std::ranges::any_of(resultWords, [&](std::string_view ending) { return verb.ends_with(ending); }))
         return true;
     const std::size_t blank = verb.rfind(' ');
@@ -40,7 +42,7 @@ void insertObject(const English& object, std::string_view verb, English& said)
         object.pieces.list.size() == 1 &&
         isOneOf(platform::toUtf8(object.pieces.text()), {"it", "them", "me", "him", "her", "us", "you"});
     const auto result = std::ranges::find_if(resultWords, [&](std::string_view ending) {
-        return verb.ends_with(ending) && verb.size() > ending.size();
+        return verb.ends_with(ending) && verb.size() > ending.size() && verb.find(" and ") == verb.npos;
     });
     const bool isResult = result != std::end(resultWords);
     const Text last = platform::fromUtf8(isResult ? *result : verb.substr(verb.rfind(' ') + 1));
@@ -360,8 +362,9 @@ void Grammar::sayObject(Clause& clause, English& said) const
         much.determined = true;
         said.say(whole(much));
     } else if (object) {
-        const bool isRelative = object->head && isFamily(lemmaOf(*object->head)) && // 父は息子を愛していた
-                                !isOneOf(object->head->base, {"子供", "子ども", "こども", "赤ちゃん", "赤ん坊"});
+        const bool isRelative =
+            object->head && isFamily(lemmaOf(*object->head)) && // 父は息子を愛していた
+            !isOneOf(object->head->base, {"子供", "子ども", "こども", "赤ちゃん", "赤ん坊"});
         if (isOneOf(verb, {"like", "love", "hate", "dislike"}) && clause.roles.object->before.empty() &&
             !isRelative)
             makeGeneral(*clause.roles.object); // 猫が好きだ: all of them

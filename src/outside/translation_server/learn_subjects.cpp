@@ -71,7 +71,7 @@ int main(int count, char** arguments)
         return 2;
     }
     const Lexicon lexicon(arguments[2], false);
-    const JapaneseAnalyser analyser;
+    const JapaneseAnalyser analyser(std::filesystem::path(arguments[2]).replace_filename("terms.dic"));
     std::vector<je::SubjectExperience::Example> examples;
     for (const std::string& line : exampleLines(arguments[1])) {
         const Sentence sentence = sentenceOf(platform::fromUtf8(line));

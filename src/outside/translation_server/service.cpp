@@ -172,10 +172,12 @@ Translation asRegistered(const Text& source, const Choice& own, bool english)
 
 struct Service::State
 {
-    State(bool english, std::string basic) : english(english), lexicon(std::move(basic), english)
+    State(bool english, std::string basic)
+        : english(english), termList(std::filesystem::path(basic).replace_filename("terms.dic")),
+          lexicon(std::move(basic), english)
     {
         if (!english)
-            japanese = std::make_unique<JapaneseAnalyser>();
+            japanese = std::make_unique<JapaneseAnalyser>(termList);
     }
 
     json settings(const json& message);
@@ -196,13 +198,14 @@ struct Service::State
     const JapaneseAnalyser& analyser() const
     {
         if (!japanese)
-            japanese = std::make_unique<JapaneseAnalyser>();
+            japanese = std::make_unique<JapaneseAnalyser>(termList);
         return *japanese;
     }
     std::vector<Choice> meaningsOf(const Text& word, WordClass) const;
     std::string dictionaryFormOf(const Text& word) const;
 
     bool english;
+    std::filesystem::path termList; // of what MeCab cuts wrongly without it
     Lexicon lexicon;
     mutable std::unique_ptr<JapaneseAnalyser> japanese;
     Style style;

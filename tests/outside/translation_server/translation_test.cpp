@@ -31,7 +31,7 @@ std::string toJapanese(const char* english, const Style& style = {}, EnglishKind
 std::string toEnglish(const char* japanese, const Style& style = {})
 {
     static const Lexicon lexicon(japaneseWords, false);
-    static const JapaneseAnalyser analyser;
+    static const JapaneseAnalyser analyser(EDITOR_STAGE "/je/data/terms.dic");
     const auto reading = lexicon.read(japanese);
     const std::optional<Translation> english =
         japaneseToEnglish(platform::fromUtf8(japanese), JapaneseKind::of(0), {}, analyser, lexicon, style);
@@ -4089,6 +4089,28 @@ TEST(JapaneseToEnglish, ReadsWhateverEndsTheSentence)
 }
 
 // Who does it, what belongs to which verb, and what a clause behind a noun says more about.
+// Terms that MeCab would cut into other words, buttons with a name of their own, and what befalls a machine's
+// parts
+TEST(JapaneseToEnglish, KnowsPartsOfMachinesTheirStatesAndButtons)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"のこ刃を交換してください。", "Replace the saw blade."},
+        {"といしにひびがないことを確認してください。",
+         "Confirm that there is no crack in the grinding wheel."},
+        {"ドアを開け閉めしないでください。", "Do not open and close the door."},
+        {"刃が欠けています。", "The blade is chipped."},
+        {"測定値がばらつきます。", "The measured value varies."},
+        {"停電しました。", "There was a power failure."},
+        {"「元に戻す」をクリックします。", "Click \"Undo\"."},
+        {"「ファイル」メニューの「名前を付けて保存」を選んでください。",
+         "Choose \"Save As\" in the \"File\" menu."},
+        {"「故障かな？と思ったら」をご覧ください。", "See \"Troubleshooting\"."},
+        {"交流100V以外では使用しないでください。", "Use it with only AC 100 V."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 TEST(EnglishToJapanese, TellsWhoDoesItAndWhatBelongsTogether)
 {
     const std::pair<const char*, const char*> cases[] = {

@@ -1,7 +1,7 @@
 // Makes the two basic dictionaries and the technical ones from free ones, during the build:
 //
 //     build_basic EDICT COMPDIC DICTD_INDEX DICTD_TEXT WORDNET_FOLDER WORDS_FOLDER OUTPUT.udc OUTPUT.jdc
-//         TECHNICAL_FOLDER_EJ TECHNICAL_FOLDER_JE SENSES_FOLDER
+//         TECHNICAL_FOLDER_EJ TECHNICAL_FOLDER_JE SENSES_FOLDER TERMS.csv
 //
 // A rank is 1000 times how unusual the word is in that class (10 · -ln of its share), plus the place of the
 // translation among those of the class. It is below zero for a word that is rather one of its own than a form
@@ -31,6 +31,7 @@ constexpr std::size_t MostTranslations = 12; // of one headword in one class
 constexpr std::size_t MostWords = 6;         // of an English headword
 constexpr double Derived = 12;               // what a verb costs that only its noun is named for
 constexpr double CoreCost = -100000, CoreStep = 1000;
+constexpr int BytesOfCharacter = 3; // of a Japanese one in UTF-8
 
 // Translations by headword and class, each with its cost; the lowest cost wins.
 class Collection
@@ -285,8 +286,9 @@ public:
     // "run v 走る 実行する": a headword, its class, its translations; "_" stands for a blank. A translation
     // can name its grammar: "変更する:vs-i,vt". Behind it can stand the words beside which it comes first:
     // "iron n 鉄 アイロン(shirt,press)"; of English ones the beginning is enough. "customs n! 税関": with the
-    // "!" the word is rather this than a form of another one. "good_book n =": each word for itself, whatever
-    // the free dictionaries make of both.
+    // "!" the word is rather this than a form of another one; a Japanese one is one noun, which MeCab would
+    // cut into other words: "のこ刃 n! saw_blade". "good_book n =": each word for itself, whatever the free
+    // dictionaries make of both.
     enum class Take { All, Phrases }; // what "free space" is in a field it is everywhere, other than "space"
     void addChosenWords(const std::filesystem::path& path, Take take = Take::All)
     {
@@ -322,7 +324,9 @@ public:
                 !chosen.emplace(dictionary::keyOf(headword), wordClass->second).second)
                 throw std::runtime_error(path.string() + ": \"" + headword + " " + fields[1] +
                                          "\" stands in the words already, or has an unknown class");
-            if (isPreferred)
+            if (isPreferred && isJapanese(headword))
+                terms.insert(headword);
+            else if (isPreferred)
                 preferred.emplace(dictionary::keyOf(headword), wordClass->second);
             if (fields[2] == "=") {
                 wordByWord.emplace(dictionary::keyOf(headword), wordClass->second);
@@ -350,6 +354,21 @@ public:
     bool isChosen(const Entry& entry) const
     {
         return chosen.contains({dictionary::keyOf(entry.headword), entry.wordClass});
+    }
+
+    // The words that MeCab cuts wrongly, as it reads them from a list
+    void writeTerms(const std::filesystem::path& path) const
+    {
+        constexpr double LengthWeight = -400; // a long word is seldom there by chance
+        std::ofstream lines(path);
+        for (const std::string& term : terms) {
+            const bool isAction = chosen.contains({dictionary::keyOf(term), WordClass::Verb});
+            const int cost = int(LengthWeight * std::pow(double(term.size()) / BytesOfCharacter, 1.5));
+            lines << term << (isAction ? ",1283,1283," : ",1285,1285,") << cost << ",名詞,"
+                  << (isAction ? "サ変接続" : "一般") << ",*,*,*,*," << term << ",*,*\n";
+        }
+        if (!lines.flush())
+            throw std::runtime_error("cannot write " + path.string());
     }
 
     std::vector<Entry> englishEntries() const
@@ -726,6 +745,7 @@ private:
     std::set<std::string> common, commonAsWritten;
     std::set<std::string> actions, affixes; // Japanese words that stand before する, and never alone
     std::set<std::string> qualities; // Japanese words that are nouns only because they are adjectives, too
+    std::set<std::string> terms;     // Japanese nouns that MeCab doesn't know as such
     std::set<std::pair<std::string, WordClass>> chosen, preferred, wordByWord;
     Collection english, japanese;
     std::map<std::string, std::string> grammars; // of Japanese words
@@ -859,8 +879,8 @@ void writeTechnical(char** arguments, const Usage& usage, const Senses& senses, 
 
 int main(int count, char** arguments)
 try {
-    if (count != 12) {
-        std::cerr << "build_basic: 11 paths are needed, see the source\n";
+    if (count != 13) {
+        std::cerr << "build_basic: 12 paths are needed, see the source\n";
         return 2;
     }
     const Usage usage(arguments[5]);
@@ -889,10 +909,12 @@ try {
               kinds.sensesFrom(senseLists / "english_states.txt"));
     write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits, builder.japaneseContexts,
           kinds.forJapanese(japanese),
-          kinds.sensesFrom(senseLists / "japanese_business.txt") +
+          kinds.sensesFrom(senseLists / "japanese_devices.txt") +
+              kinds.sensesFrom(senseLists / "japanese_business.txt") +
               kinds.sensesFrom(senseLists / "japanese_verbs.txt") +
               kinds.sensesFrom(senseLists / "japanese_phrases.txt"));
     writeTechnical(arguments, usage, senses, builder, english);
+    builder.writeTerms(arguments[12]);
 } catch (const std::exception& error) {
     std::cerr << "build_basic: " << error.what() << '\n';
     return 1;
