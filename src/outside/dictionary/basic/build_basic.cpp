@@ -905,7 +905,8 @@ try {
     englishTraits.needObject = japaneseTraits.needObject;
     write(arguments[7], "基本語辞書", "basic", true, english, englishTraits, builder.englishContexts,
           kinds.forEnglish(),
-          kinds.sensesFrom(senseLists / "english_verbs.txt") +
+          kinds.sensesFrom(senseLists / "english_business.txt") +
+              kinds.sensesFrom(senseLists / "english_verbs.txt") +
               kinds.sensesFrom(senseLists / "english_states.txt"));
     write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits, builder.japaneseContexts,
           kinds.forJapanese(japanese),
