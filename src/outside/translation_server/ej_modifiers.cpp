@@ -206,7 +206,8 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     if (isAround) // "the effects of remote work on productivity"
         return false;
     const bool isPerson = // "mad at me about what I said": how mad
-        earlier(1).tag == Tag::Pronoun && isOneOf(earlier(1).lemma, {"me", "you", "him", "her", "us", "them"}) &&
+        earlier(1).tag == Tag::Pronoun &&
+        isOneOf(earlier(1).lemma, {"me", "you", "him", "her", "us", "them"}) &&
         isOneOf(word->lemma, {"about", "for"});
     const bool belongs = (takesPrepositions && !isPerson) || takesPreposition(phrase);
     const bool isDenied = // "the risk of not finding a job"
@@ -234,7 +235,8 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     } else if (addExample(phrase) || addMention(phrase) || addYearBefore(phrase) || addAlternatives(phrase) ||
                addSameAs(phrase)) {
         return true;
-    } else if (word->surface == u"dated" && !phrase.pronoun && !phrase.person && peek(1)) { // "your letter dated 6 May"
+    } else if (word->surface == u"dated" && !phrase.pronoun && !phrase.person &&
+               peek(1)) { // "your letter dated 6 May"
         const int dated = words[at++].number;
         putBefore(phrase, simpleNoun().pieces.add(u"付の", dated));
     } else if (word->tag == Tag::Punctuation && word->lemma == "(") {
@@ -692,8 +694,8 @@ bool Grammar::addPurpose(NounPhrase& phrase)
           (phrase.person && earlier(2).surface.ends_with(u"est")))); // "the youngest player to win"
     if (isSingledOut) {
         if (isAlone && !is(Tag::Be, 1))
-            phrase.pieces =
-                Pieces(last.starts_with("last") || before == "last" ? u"最後の人" : u"最初の人", earlier(1).number);
+            phrase.pieces = Pieces(last.starts_with("last") || before == "last" ? u"最後の人" : u"最初の人",
+                                   earlier(1).number);
         const bool isOver = std::any_of(
             words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
             [](const EnglishWord& word) { return isFinite(word) && word.form == EnglishForm::Past; });
@@ -769,8 +771,8 @@ bool Grammar::placesWhere() const
 {
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
         if (words[i].tag == Tag::Verb || (i + 1 == at && words[i].tag == Tag::Ing)) // "kept forgetting where"
-            return isOneOf(words[i].lemma,
-                           {"store", "keep", "put", "place", "install", "leave", "hang", "put back", "go", "move"}) &&
+            return isOneOf(words[i].lemma, {"store", "keep", "put", "place", "install", "leave", "hang",
+                                            "put back", "go", "move"}) &&
                    !isOneOf(earlier(1).lemma, {"place", "room", "area", "position", "location", "hole",
                                                "spot", "corner", "point"});
     return false;
@@ -1193,7 +1195,8 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         phrase.pronoun && isOneOf(phrase.head, {"someone", "somebody"}) && is(Tag::Ing) && !isModifier(0) &&
         !(deed && (isAmong(Words::Perceiving, deed->lemma) ||
                    isOneOf(deed->lemma, {"catch", "find", "keep", "leave", "have", "spot"}))) &&
-        std::none_of(words.begin(), words.end(), [](const EnglishWord& word) { return word.tag == Tag::There; });
+        std::none_of(words.begin(), words.end(),
+                     [](const EnglishWord& word) { return word.tag == Tag::There; });
     if (isAnybody || isSomeone) // "anyone wishing to use it"
         namePeople(phrase);
     if (phrase.pronoun && phrase.head == "something" && is(Tag::Ing) && !isModifier(0) && at > 1 &&
@@ -1253,7 +1256,13 @@ bool Grammar::addParticiple(NounPhrase& phrase)
                   finish(details, Ending::Te).add({}, joint.number).add(finish(second, Ending::Attributive)));
         return true;
     }
-    if (!passive && phrase.person && details.predicate->isVerb()) // "people waiting for the bus": 待っている
+    const bool happensOnce = // "guests arriving after ten": 到着する
+        isOneOf(word.lemma.substr(0, word.lemma.find(' ')),
+                {"arrive", "depart", "leave",  "enter", "start",  "join",   "pay",    "apply",
+                 "book",   "order",  "buy",    "visit", "return", "attend", "cancel", "register",
+                 "park",   "board",  "travel", "check", "cross",  "wish"});
+    if (!passive && phrase.person && !happensOnce &&
+        details.predicate->isVerb()) // "people waiting for the bus": 待っている
         details.predicate = lasting(*details.predicate);
     putBefore(phrase, finish(details, Ending::Attributive));
     return true;

@@ -125,6 +125,8 @@ Pieces Grammar::deadlineAfter(const EnglishWord& joint)
                    : is(Tag::Ing) && !isModifier(0) ? finish(clause(false), Ending::Te)
                                                     : nounPhrase(true).pieces;
     commaEnds = outer;
+    if (isBefore && joint.lemma == "within") // "within 48 hours before arrival"
+        return event.add(u"の前", after).add(length).add(u"以内に", joint.number);
     if (isBefore)
         return event.add(u"の").add(length).add(u"前までに", after).add({}, joint.number);
     return event.add(u"から", after).add(length).add(u"以内に", joint.number);

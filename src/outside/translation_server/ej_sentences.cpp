@@ -689,6 +689,10 @@ void Grammar::sayBecoming(Clause& read, const EnglishWord& joint) const
             Predicate(plain.substr(0, plain.size() - 4) + u"", Predicate::Kind::Suru)); // パリッとするまで
         return;
     }
+    if (plain == u"終わっている" && !read.negative && !isOneOf(joint.lemma, {"if", "while"})) {
+        read.say(Predicate::of(u"終わる", "v5r")); // "until the repairs are finished": 終わるまで
+        return;
+    }
     const bool isState = read.predicate && !read.group.verb && !read.exists && !read.negative &&
                          (read.predicate->kindOf() == Predicate::Kind::Copula ||
                           read.predicate->kindOf() == Predicate::Kind::Adjective);

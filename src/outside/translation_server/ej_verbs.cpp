@@ -475,6 +475,10 @@ static constexpr std::pair<std::string_view, std::string_view> duties[] = {{"ava
                                                                            {"authorized", "can"},
                                                                            {"suppose", "supposed to"},
                                                                            {"supposed", "supposed to"},
+                                                                           {"schedule", "plan to"},
+                                                                           {"scheduled", "plan to"},
+                                                                           {"plan", "plan to"},
+                                                                           {"planned", "plan to"},
                                                                            {"welcome", "can"},
                                                                            {"free", "can"}};
 

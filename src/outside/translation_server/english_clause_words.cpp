@@ -33,11 +33,11 @@ void findReceivingHer(Words& words)
             ++thing;
         const EnglishWord& noun = words[thing];
         const bool isMuch =
-            isOneOf(noun.lemma,
-                    {"money", "advice", "information", "water", "food", "coffee", "tea", "permission", "help",
-                     "medicine", "jewelry", "chocolate", "work", "candy", "wine", "bread", "soup", "news",
-                     "space", "time", "privacy", "hope", "strength", "courage", "support", "attention",
-                     "credit", "pleasure", "power"});
+            isOneOf(noun.lemma, {"money",   "advice",     "information", "water",    "food",     "coffee",
+                                 "tea",     "permission", "help",        "medicine", "jewelry",  "chocolate",
+                                 "work",    "candy",      "wine",        "bread",    "soup",     "news",
+                                 "space",   "time",       "privacy",     "hope",     "strength", "courage",
+                                 "support", "attention",  "credit",      "pleasure", "power"});
         const bool isThing = noun.tag == Tag::Noun && !noun.isPerson &&
                              !ej::isAmong(ej::Words::Person, noun.lemma) && !isOf(noun, "Family") &&
                              !isOf(noun, "Body") && (noun.form == EnglishForm::S || isMuch);
@@ -342,6 +342,20 @@ void findVerbPairs(Words& words, const Lexicon& lexicon)
             words[i + 1].tag == Tag::Coordinator && words[i + 2].tag == Tag::Noun &&
             words[i + 2].form == EnglishForm::S && endsPart(words, i + 3) && isOf(words[i], "WithoutObject"))
             becomesFormOf(words[i + 2], EnglishForm::S, Tag::Verb, lexicon);
+}
+
+// "To change or cancel your booking, call us": two deeds, no change
+void findPurposes(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 4 < words.size(); ++i)
+        if (words[i].lemma == "to" && (i == 0 || words[i - 1].tag == Tag::Punctuation) &&
+            words[i + 1].tag == Tag::Noun && words[i + 1].form == EnglishForm::Base &&
+            words[i + 2].tag == Tag::Coordinator && words[i + 3].tag == Tag::Verb &&
+            words[i + 4].tag == Tag::Determiner &&
+            !choicesAs(WordClass::Verb, words[i + 1].lemma, lexicon).empty()) {
+            words[i].tag = Tag::To;
+            becomes(words[i + 1], Tag::Verb, WordClass::Verb, lexicon);
+        }
 }
 
 // "The man I bought it from lives here": his deed, no lives from which it was bought
@@ -820,6 +834,7 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findVerbsBehindWho(words, lexicon);
     findTimes(words);
     findVerbPairs(words, lexicon);
+    findPurposes(words, lexicon);
     findLikingInClause(words, lexicon);
     findNamedAdverbs(words, lexicon);
     findNamedPeople(words, lexicon);

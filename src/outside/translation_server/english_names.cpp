@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_names.h"
 
+#include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_tags.h"
 
 #include "platform/text/cp932.h"
@@ -57,13 +58,19 @@ std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, cons
                        const Lexicon& lexicon, Slot& slot)
 {
     const std::string& title = tokens[first].lower;
-    if (!isOneOf(title, {"mr", "mrs", "ms", "dr", "mr.", "mrs.", "ms.", "dr."}))
-        return 0;
+    static constexpr std::pair<std::string_view, std::string_view> offices[] = {
+        {"professor", "教授"}, {"prof", "教授"},     {"prof.", "教授"},
+        {"judge", "判事"},     {"mayor", "市長"},    {"senator", "上院議員"},
+        {"minister", "大臣"},  {"governor", "知事"}, {"ambassador", "大使"}};
+    const std::string_view office = ej::valueFor(offices, title);
     const auto isName = [&](std::size_t i) {
         const char16_t letter =
             i < tokens.size() ? text[static_cast<std::size_t>(tokens[i].place.start)] : u' ';
         return letter >= u'A' && letter <= u'Z';
     };
+    if (!isOneOf(title, {"mr", "mrs", "ms", "dr", "mr.", "mrs.", "ms.", "dr."}) &&
+        (office.empty() || !isName(first)))
+        return 0;
     std::size_t end = first + 1;
     if (end < tokens.size() && tokens[end].lower == ".")
         ++end;
@@ -83,6 +90,7 @@ std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, cons
                             [&](std::string_view ending) { return said.ends_with(ending); });
     dictionary::Entry entry{written, WordClass::ProperNoun,
                             said + (hasTitle                  ? ""
+                                    : !office.empty()         ? std::string(office)
                                     : title.starts_with("dr") ? "博士"
                                                               : "さん"),
                             "n", 0};

@@ -85,6 +85,13 @@ bool isPerfect(const Tokens& tokens, std::size_t i, bool isPerson, bool isThing)
         return false;
     const bool isBehind = beginsObject(tokens, verb + 1);
     const std::string& subject = at(tokens, i - 2);
+    const bool isDocument = // "the landlord's written consent"
+        done == "written" && !isOneOf(subject, {"he", "she", "who", "it"}) &&
+        isOneOf(at(tokens, verb + 1),
+                {"consent", "permission", "approval", "notice", "confirmation", "request", "agreement",
+                 "authorisation", "authorization", "instructions", "statement", "acceptance", "report"});
+    if (isDocument)
+        return false;
     if (done == "called" && isOneOf(subject, {"nobody", "someone", "somebody", "everyone", "everybody"}))
         return true;
     if (done == "woken" || (done == "taken" && isOneOf(at(tokens, verb + 1), {"ages", "forever", "long",

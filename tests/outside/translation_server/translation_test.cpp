@@ -208,7 +208,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"We hope that you like our product.", "あなたが私たちの製品を気に入ることを願っております。"},
         {"He has no serious problems.", "彼は深刻な問題がない。"},
         {"The paper is wet.", "用紙は濡れている。"},
-        {"Dear customer,", "顧客様、"},
+        {"Dear customer,", "お客様各位、"},
         {"Please reply by Friday.", "金曜日までに返信してください。"},
         {"The president will visit Japan in May.", "大統領は5月に日本を訪れる。"},
         {"Your order was shipped yesterday.", "注文は昨日出荷された。"},
@@ -958,7 +958,7 @@ TEST(EnglishToJapanese, ReadsLettersWithoutLosingAPart)
          "駐車場は先着順で割り当てられる。"},
         {"If the trials go as well as we hope, we will start production in March.",
          "試験が私たちが望むとおりにうまく行く場合、私たちは3月に生産を開始する。"},
-        {"We have no choice but to raise our prices by 4%.", "私たちは価格を4%上げるほかない。"},
+        {"We have no choice but to raise our prices by 4%.", "私たちは価格を4%引き上げるほかない。"},
         {"Would Tuesday at 10 a.m. suit you?", "火曜日の午前10時のご都合はいかがでしょうか？"},
         {"Three suppliers submitted bids, the lowest of which was €86,400.",
          "3社の供給業者が入札を提出し、そのうち最も低いものは86,400ユーロであった。"},
@@ -1008,6 +1008,38 @@ TEST(EnglishToJapanese, ReadsSetPhrasesAndMeaningsByNeighbours)
         EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
+// What offices, banks, schools and surveys say in their own way.
+TEST(EnglishToJapanese, ReadsTheWordsOfOffices)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"The accounts were adopted unanimously.", "会計報告は全会一致で承認された。"},
+        {"Members may freeze their membership for three months.",
+         "メンバーは3か月間会員資格を一時停止できる。"},
+        {"Please authorise the payment.", "支払いを許可してください。"},
+        {"Dear Residents, the water will be turned off.", "住民の皆様、水は止められる。"},
+        {"No changes may be made without the landlord's written consent.",
+         "どの変更も家主の書面による同意なしで行われてはならない。"},
+        {"The meeting is scheduled for the end of May.", "会議は5月末に行われる予定である。"},
+        {"Sales have doubled in the past five years.", "売上高は過去5年間に倍増した。"},
+        {"How difficult was the exam?", "試験はどのくらい難しかったか？"},
+        {"One in four respondents was dissatisfied.", "4人中1人の回答者は不平であった。"},
+        {"Four new hires started on Monday.", "4人の新入社員が月曜日に開始した。"},
+        {"Guests arriving after 10 p.m. should call us.",
+         "午後10時以降に到着する客は私たちに電話するべきである。"},
+        {"To change or cancel your booking, please click here.",
+         "予約を変更するか、キャンセルするには、ここでクリックしてください。"},
+        {"The road will remain closed until the repairs are finished.",
+         "修理が終わるまで、道は閉まったままである。"},
+        {"If you cancel less than 48 hours before arrival, we will charge a fee.",
+         "到着の前48時間以内にキャンセルする場合、私たちは料金を請求する。"},
+        {"Professor Lindqvist will speak first.", "Lindqvist教授は最初に話す。"},
+        {"The proposal I sent you two weeks ago was rejected.",
+         "私が2週間前にあなたに送った提案は拒否された。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
 TEST(EnglishToJapanese, KeepsConditionsDatesAndPartsOfBusiness)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
@@ -1016,7 +1048,7 @@ TEST(EnglishToJapanese, KeepsConditionsDatesAndPartsOfBusiness)
         {"The Tenant shall not sublet the premises or any part thereof.",
          "借主は建物またはその部分を転貸してはならない。"},
         {"We are closed from August 10 through August 16.", "私たちは8月10日から8月16日まで閉まっている。"},
-        {"The renovation is scheduled for June 12.", "改装は6月12日に予定される。"},
+        {"The renovation is scheduled for June 12.", "改装は6月12日に行われる予定である。"},
         {"Profits fell as fuel prices rose.", "燃料価格が上昇したのに伴って、利益は下がった。"},
         {"We would have signed the contract.", "私たちは契約に署名していただろう。"},
         {"The notice is deemed received three days after mailing.",
@@ -1151,7 +1183,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         {"My brother is two years older than me.", "私の兄は私より2歳年上である。"},
         {"How old is your brother?", "あなたのお兄さんは何歳ですか？"},
         {"I've already seen that movie.", "私はすでにその映画を見た。"},
-        {"The government has promised to lower taxes.", "政府は税金を下げることを約束した。"},
+        {"The government has promised to lower taxes.", "政府は税金を引き下げることを約束した。"},
         {"It cannot be set for more than 99 minutes.", "それは99分を超えて設定できない。"},
         // names that no language changes
         {"It is a 16-bit system.", "それは16ビットのシステムである。"},
@@ -1828,7 +1860,8 @@ TEST(EnglishToJapanese, TiesEveryClauseToWhatItSpeaksOf)
          "どの位あなたが結婚する男性を知っているか？"},
         // Whom one asks what was given to, and where
         {"What did you give him?", "何を彼に与えたか？"},
-        {"What did you tell your mother when she called?", "彼女が電話したとき、何をあなたのお母さんに伝えたか？"},
+        {"What did you tell your mother when she called?",
+         "彼女が電話したとき、何をあなたのお母さんに伝えたか？"},
         {"Where did you put the letter I gave you?", "私があなたに与えた手紙をどこに置いたか？"},
         // A proposal is no question why, and a reason no question either.
         {"You look tired, so why don't you go home?",
@@ -2781,7 +2814,8 @@ TEST(JapaneseToEnglish, NoticesATranslationThatLostADenial)
 TEST(JapaneseToEnglish, ReadsTalkThatDropsItsParticles)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"暗くなる前に帰りなさいと母に言われた。", "I was told by my mother to go home before it became dark."},
+        {"暗くなる前に帰りなさいと母に言われた。",
+         "I was told by my mother to go home before it became dark."},
         {"雨が降ったら中止すると先生に言われた。", "The teacher told me that he cancels if it rains."},
         {"電話したら、留守だと言われた。", "When I called, I was told that it is an absence."},
         {"彼はそのことを何も知らない。", "He knows nothing about that thing."},
@@ -3858,8 +3892,10 @@ TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
          "My younger brother cannot eat fish, so choose the meat."},
         {"カードで払えますか、それとも現金だけですか。", "Can I pay by card? Or is it only the cash?"},
         {"彼は自分が嫌いだ。", "He dislikes himself."},
-        {"子どもたちは疲れていたので、すぐに寝た。", "Because the children were tired, they slept immediately."},
-        {"妻は疲れているらしく、先に寝てしまった。", "It seems that my wife is tired, and she went to bed first."},
+        {"子どもたちは疲れていたので、すぐに寝た。",
+         "Because the children were tired, they slept immediately."},
+        {"妻は疲れているらしく、先に寝てしまった。",
+         "It seems that my wife is tired, and she went to bed first."},
         {"田中さんに会ったら、この本を渡してください。", "If you meet Mr. Tanaka, hand this book."},
     };
     for (const auto& [japanese, english] : cases)
@@ -4212,8 +4248,8 @@ TEST(EnglishToJapanese, ReadsVerbsInTheFramesOfEverydayTalk)
         {"I want to be loved.", "愛されたい"},
     };
     for (const auto& [english, japanese] : cases)
-        EXPECT_NE(toJapanese(english).find(japanese), std::string::npos)
-            << english << "\n" << toJapanese(english);
+        EXPECT_NE(toJapanese(english).find(japanese), std::string::npos) << english << "\n"
+                                                                         << toJapanese(english);
 }
 
 // When, where, with whom and with what: the small words of a sentence, and the particle that each gives.
@@ -4230,7 +4266,8 @@ TEST(EnglishToJapanese, TakesCommonWordsAsTheirSurroundingsMeanThem)
         {"We used to lie in the grass and look at the clouds.", "私たちは以前草に横たわって、雲を見た。"},
         {"The road is open again, but pay attention to the holes.",
          "道はまた開いているが、穴に注意を払ってください。"},
-        {"Tell him to call me when he gets home.", "彼が家に着いたら、私に電話するように彼に言ってください。"},
+        {"Tell him to call me when he gets home.",
+         "彼が家に着いたら、私に電話するように彼に言ってください。"},
         {"My brother is the tall one on the left.", "私の兄は左の背が高い人である。"},
         {"Does this bus stop near the hospital?", "このバスは病院の近くで止まるか？"},
         {"How many of you are coming?", "何人が来るか？"},
@@ -4289,7 +4326,7 @@ TEST(EnglishToJapanese, GivesEveryPrepositionTheParticleOfItsVerbAndNoun)
         {"We met a writer from Russia.", "私たちはロシアの作家に会った。"},
         {"I've been here since this morning.", "私は今朝からここにいる。"},
         {"The policemen stopped the car.", "警官は車を止めた。"},
-        {"They've raised the prices again.", "彼らは価格をまた上げた。"},
+        {"They've raised the prices again.", "彼らは価格をまた引き上げた。"},
         {"You have to be over eighteen to get in.", "入るために18歳以上である必要がある。"},
     };
     for (const auto& [english, japanese] : cases)
@@ -4329,7 +4366,8 @@ TEST(EnglishToJapanese, KeepsEveryDeedAndWhatIsDeniedOfWhat)
         {"Do you and your sister like tea?", "あなたとあなたのお姉さんはお茶が好きか？"},
         {"It's a song everyone knows.", "それは全員が知っている歌である。"},
         {"There are things people never forget.", "人が決して忘れない物がある。"},
-        {"She said the man who sold her the car was a liar.", "彼女は車を彼女に売った男性が嘘つきだと言った。"},
+        {"She said the man who sold her the car was a liar.",
+         "彼女は車を彼女に売った男性が嘘つきだと言った。"},
         {"Everyone who knows him likes him.", "彼を知っているすべての人は彼が好きである。"},
         {"You should protect her, not hurt her.", "彼女を傷つけるのではなく彼女を保護するべきである。"},
         {"Which country has the most people?", "どの国が最も多くの人がいるか？"},

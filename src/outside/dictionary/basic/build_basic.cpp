@@ -384,6 +384,7 @@ public:
         std::erase_if(entries, [this](const Entry& entry) {
             return wordByWord.contains({dictionary::keyOf(entry.headword), entry.wordClass});
         });
+        addBritish(entries);
         return entries;
     }
     std::vector<Entry> japaneseEntries() const
@@ -477,15 +478,17 @@ public:
         static const std::set<std::string> things = {
             "character", "screw", "driver",  "monitor", "host", "master", "editor", "reader", "player",
             "ruler",     "crane", "carrier", "hack",    "rip",  "punk",   "stud",   "speaker"};
-        std::set<std::string> persons;
+        std::set<std::string> persons, seen;
         Traits traits;
         for (const std::string& line : linesOf(withoutObject))
             for (const std::string& action : split(line, " "))
                 traits.noObject += action + "\n";
         for (const Entry& entry : entries) {
             const std::string key = dictionary::keyOf(entry.headword);
-            if (entry.wordClass == WordClass::Noun && usage.isMet(key) && senses.isPerson(key) &&
-                !things.contains(key))
+            const bool isUsual = entry.wordClass == WordClass::Noun && seen.insert(key).second;
+            if (entry.wordClass == WordClass::Noun && !things.contains(key) &&
+                ((usage.isMet(key) && senses.isPerson(key)) ||
+                 (isUsual && isCalledPerson(entry.translation))))
                 persons.insert(key);
         }
         for (const std::string& person : persons)
@@ -498,6 +501,20 @@ public:
     }
 
 private:
+    // 回答者 and 倉庫作業員 are people, though WordNet may not say so; a 業者 is rather a firm.
+    static bool isCalledPerson(std::string_view japanese)
+    {
+        static constexpr std::string_view firms[] = {"業者", "第三者", "当事者"};
+        static constexpr std::string_view people[] = {
+            "者",     "職員",   "社員",   "会員",   "作業員", "業員",   "警備員",  "議員",   "店員",
+            "清掃員", "係員",   "部長",   "社長",   "店長",   "市長",   "校長",    "工場長", "弁護士",
+            "税理士", "療法士", "衛生士", "技師",   "護師",   "産師",   "研修生",  "学生",   "実習生",
+            "受講生", "代理人", "管理人", "査定人", "株主",   "秘書",   "司書",    "取締役", "上司",
+            "担当",   "専門家", "農家",   "新人",   "隊員",   "従業員", "ターン生"};
+        const auto endsSo = [&](std::string_view end) { return japanese.ends_with(end); };
+        return std::ranges::any_of(people, endsSo) && std::ranges::none_of(firms, endsSo);
+    }
+
     // Nobody says 原因する nor きれいする, though the free dictionaries have them.
     static bool isNoAction(const std::string& word)
     {
@@ -702,6 +719,44 @@ private:
             add(japaneseClass, 0);
         if (has(sense, "vs") && usage.share(headword, WordClass::Verb) > 0.05 && !isNoAction(word.word))
             add(WordClass::Verb, 5);
+    }
+
+    // "authorise", "tyre pressure": what only its American spelling has.
+    static void addBritish(std::vector<Entry>& entries)
+    {
+        static constexpr std::pair<std::string_view, std::string_view> parts[] = {
+            {"ize", "ise"},           {"izing", "ising"},
+            {"ization", "isation"},   {"ized", "ised"},
+            {"yze", "yse"},           {"color", "colour"},
+            {"center", "centre"},     {"neighbor", "neighbour"},
+            {"labor", "labour"},      {"harbor", "harbour"},
+            {"program", "programme"}, {"tire", "tyre"},
+            {"theater", "theatre"},   {"fiber", "fibre"},
+            {"license", "licence"},   {"jewelry", "jewellery"},
+            {"catalog", "catalogue"}, {"defense", "defence"},
+            {"gray", "grey"}};
+        std::set<std::string> known;
+        for (const Entry& entry : entries)
+            known.insert(dictionary::keyOf(entry.headword));
+        for (std::size_t i = 0, count = entries.size(); i < count; ++i) {
+            std::string joined;
+            const bool isNoun = entries[i].wordClass == WordClass::Noun;
+            for (std::string& word : split(entries[i].headword, " ")) {
+                const auto part = std::ranges::find_if(parts, [&](const auto& each) {
+                    return word.ends_with(each.first) &&
+                           (isNoun || each.first.find('z') != each.first.npos) && word != "size" &&
+                           word != "prize" && word != "seize";
+                });
+                if (part != std::end(parts))
+                    word.replace(word.size() - part->first.size(), part->first.size(), part->second);
+                joined += (joined.empty() ? "" : " ") + word;
+            }
+            if (joined == entries[i].headword || known.contains(dictionary::keyOf(joined)))
+                continue;
+            Entry british = entries[i];
+            british.headword = joined;
+            entries.push_back(std::move(british));
+        }
     }
 
     // "colour", "localisation": of two spellings the one that English texts here have.
