@@ -46,6 +46,8 @@ Amount Grammar::readAmount(NounPhrase& phrase)
     at += count;
     if (isOneOf(word.lemma, {"around", "about", "approximately"}) && (isWord("a.m.", 1) || isWord("p.m.", 1)))
         return {u"頃", word.number};                                 // "around 9 p.m."
+    if (isOneOf(word.lemma, {"just-over", "just-under"}))
+        return {word.lemma == "just-over" ? u"強" : u"弱", word.number};
     if (word.lemma == "more" && isWord("one") && is(Tag::Noun, 1)) { // "more than one item"
         phrase.pieces.add(u"複数の", words[at++].number);
         return {};
@@ -349,26 +351,10 @@ bool Grammar::readPartOfWhole(NounPhrase& phrase)
     return true;
 }
 
-// "twice as many orders as before": 以前の2倍の注文
-bool Grammar::readTwiceAsMany(NounPhrase& phrase)
-{
-    if (!isWord("twice") || !isWord("as", 1) || !(isWord("many", 2) || isWord("much", 2)) || !beginsNoun(3))
-        return false;
-    const int twice = words[at].number;
-    at += 3;
-    phrase = simpleNoun();
-    putBefore(phrase, {u"2倍の", twice});
-    if (isWord("as") && beginsNoun(1)) {
-        ++at;
-        putBefore(phrase, simpleNoun().pieces.add(u"の"));
-    }
-    return true;
-}
-
 // "a third of the staff", "by a quarter"
 bool Grammar::readFraction(NounPhrase& phrase)
 {
-    if (readPartOfWhole(phrase) || readTwiceAsMany(phrase))
+    if (readPartOfWhole(phrase) || readTimesOther(phrase))
         return true;
     const std::size_t part = isWord("a") || isWord("an") || isWord("one") ? 1 : 0;
     const bool hasArticle = at > 0 && earlier(1).lemma == "a";

@@ -594,6 +594,11 @@ bool Grammar::readIdentity(Clause& read)
     }
     if (readWayLength(read))
         return true;
+    if (const std::size_t size = sizeLength(0); // "is 1.5 m in height and 80 cm in width"
+        size && (isWord("in", size - 2) || (isWord("and", size) && sizeLength(size + 1)))) {
+        sayIs(read, readSizes());
+        return true;
+    }
     const bool isLate = (is(Tag::Number) || amountWords(0)) && // "ten minutes late for the meeting"
                         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                     [](const EnglishWord& word) { return word.lemma == "late"; });

@@ -326,7 +326,12 @@ private:
     Pieces readRate(bool isMoney); // "per month", "a share"
     bool readFraction(NounPhrase&);
     bool readPartOfWhole(NounPhrase&);
-    bool readTwiceAsMany(NounPhrase&);
+    bool readTimesAsMany(NounPhrase&);
+    bool readTimesOther(NounPhrase&);
+    std::size_t sizeLength(std::size_t ahead) const;
+    Pieces readSizes();
+    bool addSize(NounPhrase&);
+    bool addSizeOfOther(NounPhrase&);
     bool readShare(NounPhrase&);
     Pieces readOrdinal(const EnglishWord& ordinal) const;
     bool ownsAsActor(const std::string& possessive) const;

@@ -195,8 +195,8 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         return true;
     }
     if ((word->lemma == "of" && addOfPhrase(phrase)) || addSameAs(phrase) || addSpan(phrase) ||
-        addRate(phrase) || addWorth(phrase) || addBothUses(phrase) || addLimit(phrase) || addAge(phrase) ||
-        addWhatItIsCalled(phrase))
+        addSize(phrase) || addSizeOfOther(phrase) || addRate(phrase) || addWorth(phrase) ||
+        addBothUses(phrase) || addLimit(phrase) || addAge(phrase) || addWhatItIsCalled(phrase))
         return true;
     if (word->tag == Tag::Preposition && belongsToVerb(phrase))
         return false;

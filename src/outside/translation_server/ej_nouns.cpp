@@ -134,7 +134,7 @@ bool Grammar::beginsNoun(std::size_t ahead) const
         return false;
     if (isOneOf(word->lemma, {"most", "much", "many"}) && isWord("of", ahead + 1) && beginsNoun(ahead + 2))
         return true;
-    if (word->lemma == "twice" && isWord("as", ahead + 1) &&
+    if (isOneOf(word->lemma, {"twice", "half"}) && isWord("as", ahead + 1) &&
         (isWord("many", ahead + 2) || isWord("much", ahead + 2)))
         return true;
     if (amountWords(ahead) || (word->tag == Tag::Not && isWord("only", ahead + 1) && beginsNoun(ahead + 2)))
@@ -226,13 +226,9 @@ bool Grammar::readSomeOfThem(NounPhrase& phrase)
     return true;
 }
 
-// "three times as much", "two or more persons"
+// "two or more persons"
 void Grammar::readMultiple(NounPhrase& phrase)
 {
-    if (is(Tag::Number) && isWord("time", 1) && isWord("as", 2) && (isWord("much", 3) || isWord("many", 3))) {
-        phrase.pieces.add(plainNumber(words[at])).add(u"倍の", words[at + 1].number);
-        at += 4;
-    }
     if (is(Tag::Number) && isWord("or", 1) && isWord("more", 2) && is(Tag::Noun, 3)) {
         const bool isPerson = namesPerson(words[at + 3]);
         phrase.pieces.add(plainNumber(words[at]))
@@ -283,6 +279,8 @@ NounPhrase Grammar::simpleNoun()
         return phrase;
     }
     readDeterminers(phrase);
+    if (readTimesAsMany(phrase))
+        return phrase;
     readMultiple(phrase);
     Amount amount = readAmount(phrase);
     const bool isLength = peek(1) && isTime(words[at + 1].lemma); // "more than a week"

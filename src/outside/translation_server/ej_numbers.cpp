@@ -22,6 +22,8 @@ Text numberWord(const std::string& words)
 {
     if (const std::size_t to = words.find('~'); to != std::string::npos) // "two to three"
         return platform::fromUtf8(words.substr(0, to)) + u"～" + platform::fromUtf8(words.substr(to + 1));
+    if (const std::size_t to = words.find('|'); to != std::string::npos) // "at a ratio of 50 to 1"
+        return platform::fromUtf8(words.substr(0, to)) + u"対" + platform::fromUtf8(words.substr(to + 1));
     static constexpr std::pair<std::string_view, double> scales[] = {
         {"hundred", 1e2}, {"thousand", 1e3}, {"million", 1e6}, {"billion", 1e9}, {"trillion", 1e12}};
     double sum = 0, group = 0; // "three hundred" is the group of "three hundred thousand"
@@ -246,7 +248,9 @@ std::u16string_view amountText(const std::string& word)
         {"no less than", u"少なくとも"},
         {"no fewer than", u"少なくとも"},
         {"a minimum of", u"最低"},
-        {"just", u"わずか"}};
+        {"just", u"わずか"},
+        {"just-over", u"以上"},
+        {"just-under", u"弱"}};
     return valueFor(all, word);
 }
 
@@ -381,7 +385,12 @@ Text counterOf(const std::string& noun)
         {"percentage point", u"ポイント"},
         {"point", u"点"},
         {"episode", u"話"},
-        {"dozen", u"ダース"}};
+        {"dozen", u"ダース"},
+        {"operating-hour", u"運転時間"},
+        {"hours-of-use", u"時間の使用"},
+        {"cycle", u"サイクル"},
+        {"revolution", u"回転"},
+        {"rotation", u"回転"}};
     return Text(valueFor(all, noun));
 }
 

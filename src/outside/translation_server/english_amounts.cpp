@@ -199,7 +199,7 @@ bool isNumber(const std::string& word)
     const bool isNegative = word.size() > 1 && word[0] == '-' && isDigit(static_cast<unsigned char>(word[1]));
     return isNegative || spelledNumber(word) > 0 ||
            (isDigit(static_cast<unsigned char>(word[0])) &&
-            (word.find_first_not_of("0123456789.,%:~") == std::string::npos || isSize(word)));
+            (word.find_first_not_of("0123456789.,%:~|") == std::string::npos || isSize(word)));
 }
 
 std::size_t endOfNumber(const std::vector<Token>& tokens, std::size_t first)

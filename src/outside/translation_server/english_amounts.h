@@ -8,7 +8,8 @@
 
 namespace translation {
 
-// "12", "8:30", "10%", "seven", and "2~3", which arrangeAmounts() makes of "two to three".
+// "12", "8:30", "10%", "seven", and "2~3", which arrangeAmounts() makes of "two to three";
+// "3|2" is a ratio.
 bool isNumber(const std::string& word);
 // Where the number ends that begins here: "5 million", "two hundred and fifty"; `first` when none does.
 std::size_t endOfNumber(const std::vector<Token>&, std::size_t first);

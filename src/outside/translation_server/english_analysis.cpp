@@ -13,6 +13,7 @@
 #include "outside/translation_server/english_paraphrases.h"
 #include "outside/translation_server/english_patterns.h"
 #include "outside/translation_server/english_questions.h"
+#include "outside/translation_server/english_rates.h"
 #include "outside/translation_server/english_review.h"
 #include "outside/translation_server/english_sayings.h"
 #include "outside/translation_server/english_short_forms.h"
@@ -1202,6 +1203,7 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
             tokens = written;
     }
     arrangeAmounts(tokens);
+    sayRatesPlainly(tokens);
     moveDenials(tokens, fixed);
     std::vector<Slot> slots = slotsOf(tokens, sentence, lexicon, style, fixed);
     settleQuestion(slots);

@@ -185,7 +185,8 @@ constexpr ClosedWords closedClasses[] = {
     {"please", Tag::Adverb},
     {"either", Tag::Adverb, 0.5},
     {"a_total_of an_average_of no_closer_than no_longer_than no_more_than not_more_than no_less_than "
-     "no_fewer_than as_many_as a_maximum_of a_minimum_of at_most",
+     "no_fewer_than as_many_as a_maximum_of a_minimum_of at_most "
+     "just-over just-under",
      Tag::Adverb},
     {"more most less least", Tag::Adverb},
     {"o'clock", Tag::Noun},
