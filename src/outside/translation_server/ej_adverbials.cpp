@@ -333,6 +333,8 @@ static bool isTimeOfClause(const std::vector<EnglishWord>& words, std::size_t at
 // "will open a factory next year", "was shipped yesterday"
 bool Grammar::readTime(Clause& read)
 {
+    if (readPortion(read))
+        return true;
     if (const auto [day, length] = neighbouringDay(); !day.empty()) {
         at += length;
         read.times.push_back(Pieces(day, earlier(1).number));

@@ -45,7 +45,7 @@ Amount Grammar::readAmount(NounPhrase& phrase)
     const EnglishWord& word = words[at];
     at += count;
     if (isOneOf(word.lemma, {"around", "about", "approximately"}) && (isWord("a.m.", 1) || isWord("p.m.", 1)))
-        return {u"頃", word.number};                                 // "around 9 p.m."
+        return {u"頃", word.number}; // "around 9 p.m."
     if (isOneOf(word.lemma, {"just-over", "just-under"}))
         return {word.lemma == "just-over" ? u"強" : u"弱", word.number};
     if (word.lemma == "more" && isWord("one") && is(Tag::Noun, 1)) { // "more than one item"
@@ -107,9 +107,11 @@ bool Grammar::addShareOfAmount(NounPhrase& phrase)
         phrase.pieces.list.insert(count, rate.list.begin(), rate.list.end()); // 少なくとも年4回
         return true;
     }
-    if (!phrase.time && isWord("a") && is(Tag::Noun, 1) && peek(2) && isTime(words[at + 1].lemma) &&
+    if (!phrase.time && (isWord("a") || is(Tag::Number)) && is(Tag::Noun, 1) && peek(2) &&
+        isTime(words[at + 1].lemma) &&
         isOneOf(platform::toUtf8(words[at + 2].surface), {"earlier", "ago", "before"})) {
-        putBefore(phrase, {u"1" + counterOf(words[at + 1].lemma) + u"前の", words[at + 1].number});
+        putBefore(phrase, (is(Tag::Number) ? plainNumber(words[at]) : Pieces(u"1", words[at].number))
+                              .add(counterOf(words[at + 1].lemma) + u"前の", words[at + 1].number));
         at += 3;
         return true;
     }
@@ -125,6 +127,8 @@ bool Grammar::addDistance(NounPhrase& phrase)
     const bool isDistance = isOneOf(phrase.head, {"cm", "mm", "m", "meter", "centimeter", "millimeter",
                                                   "inch", "foot", "feet"}) &&
                             isWord("from");
+    if (at > 4 && isDistance && earlier(3).lemma == "of" && earlier(4).tag == Tag::Noun)
+        return false; // "a distance of 2 m from the wall"
     if ((isWord("away from") || isDistance) && beginsNoun(1)) {
         const int away = words[at++].number;
         Pieces other = nounPhrase(true).pieces;
@@ -189,6 +193,8 @@ bool Grammar::addTimeMeasuredFrom(NounPhrase& phrase)
         !is(Tag::Preposition) || !beginsNoun(1))
         return false;
     const EnglishWord& opening = earlier(3);
+    if (at > 3 && earlier(4).lemma == "for") // "for at least ten years after the end of production"
+        return false;
     if ((opening.tag == Tag::Preposition && opening.lemma != "up to") ||
         !(amountText(opening.lemma).empty() || isOneOf(opening.lemma, {"up to", "at least"})) ||
         isOneOf(opening.lemma, {"wait", "take"}))
@@ -311,6 +317,41 @@ Pieces Grammar::readRate(bool isMoney)
     return {u"1" + (counter.empty() ? nounText(unit).text() : counter) + u"あたり", unit.number};
 }
 
+// "one tablespoon at a time", "a few drops at a time": 大さじ1杯ずつ
+bool Grammar::readPortion(Clause& read)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> portions[] = {
+        {"tablespoon", u"大さじ"},       {"teaspoon", u"小さじ"}, {"cup", u"カップ"},
+        {"spoonful", u"スプーン"},       {"ladle", u"おたま"},    {"shovel", u"シャベル"},
+        {"quarter turn", u"4分の1回転"}, {"half turn", u"半回転"}};
+    const std::size_t count = isWord("a") && isWord("few", 1) ? 2 : 1;
+    std::size_t last = count;
+    while (is(Tag::Noun, last) && is(Tag::Noun, last + 1))
+        ++last;
+    if (!(is(Tag::Number) || isWord("a") || isWord("an")) || !is(Tag::Noun, last) ||
+        !isWord("at a time", last + 1) || read.object.empty())
+        return false;
+    const EnglishWord &number = words[at], &unit = words[at + last];
+    const std::string name = last > count ? words[at + last - 1].lemma + " " + unit.lemma : unit.lemma;
+    const Pieces amount = count > 1         ? Pieces(u"数", number.number)
+                          : is(Tag::Number) ? plainNumber(number)
+                                            : Pieces(u"1", number.number);
+    const Text portion(valueFor(portions, name));
+    const Text counter = !counterOf(name).empty() ? counterOf(name) : classifierOf(name);
+    Pieces all;
+    if (portion.ends_with(u"回転"))
+        all = Pieces(portion, unit.number);
+    else if (!portion.empty())
+        all = Pieces(portion, unit.number).add(amount).add(u"杯");
+    else if (!counter.empty() || name == "drop" || name == "row")
+        all = Pieces(amount).add(name == "drop" ? u"滴" : name == "row" ? u"列" : counter, unit.number);
+    else
+        all = nounText(unit).add(u"を").add(amount).add(count > 1 ? u"個" : u"つ");
+    at += last + 2;
+    read.adverbials.push_back(all.add(u"ずつ", earlier(1).number));
+    return true;
+}
+
 // "nine out of ten customers": 10人中9人の顧客
 bool Grammar::readShare(NounPhrase& phrase)
 {
@@ -340,7 +381,8 @@ bool Grammar::readPartOfWhole(NounPhrase& phrase)
     if (share.empty())
         return false;
     const EnglishWord& part = words[at];
-    const bool areThings = isWord("them", 2) && !speaksOfPeople(); // "tried three coats and bought none of them"
+    const bool areThings =
+        isWord("them", 2) && !speaksOfPeople(); // "tried three coats and bought none of them"
     at += hasOf ? 2 : 1;
     phrase = nounPhrase(true);
     const bool isNone = part.lemma == "none";

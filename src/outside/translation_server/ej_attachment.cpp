@@ -94,7 +94,8 @@ std::optional<bool> Grammar::isWithVerb(const NounPhrase& phrase) const
     if (holdsSomething(words, at) && !phrase.pronoun)
         return false;
     for (std::size_t i = 1; i < 6 && peek(i); ++i) // "assign it with the prior consent of"
-        if (isOneOf(words[at + i].lemma, {"consent", "approval", "permission", "notice"}))
+        if (isOneOf(std::string(lastWord(words[at + i].lemma)),
+                    {"consent", "approval", "permission", "notice"}))
             return hadVerb(true);
         else if (is(Tag::Preposition, i) || is(Tag::Punctuation, i))
             break;
@@ -160,7 +161,7 @@ bool Grammar::saysWhenDone(const NounPhrase& phrase) const
     if (isEndOfTime && !phrase.time)
         return true;
     if (isCounted &&
-        (particle.empty() || particle == u"行きの" ||
+        (particle.empty() || particle == u"行きの" || particle == u"用の" || particle == u"向けの" ||
          phrase.head == "ticket") && // "waited for the bus for an hour"
         isOneOf(joint, {"within", "for", "after", "before", "in", "until", "during"}))
         return true;
@@ -170,6 +171,14 @@ bool Grammar::saysWhenDone(const NounPhrase& phrase) const
     const bool isEdge = // "by the end of next year"
         isOneOf(when.lemma, {"end", "beginning", "start", "middle"}) && isWord("of", day + 1) &&
         isTime(headBehind(day + 2));
+    const bool
+        isMoment = // "to our branch in Kobe before noon", "a plant in Vietnam in 2019", "on the last day"
+        !phrase.time && ((isOneOf(joint, {"before", "after"}) && isTime(when.lemma)) ||
+                         (isOneOf(joint, {"in", "since", "until", "by"}) && when.tag == Tag::Number &&
+                          namesYear(when) && !is(Tag::Noun, day + 1)) ||
+                         (joint == "on" && isOneOf(headBehind(1), {"day", "morning", "evening", "date"})));
+    if (isMoment)
+        return true;
     if (joint == "on" && isOf(when, "Trip") && !phrase.time) // "took photos on our trip to Italy"
         return true;
     if (joint == "on" && isOneOf(std::string(lastWord(headBehind(1))), {"birthday", "anniversary"}))
@@ -179,6 +188,23 @@ bool Grammar::saysWhenDone(const NounPhrase& phrase) const
     return isEvent || (isOneOf(joint, {"until", "till", "on", "in", "at", "from", "no later than",
                                        "not later than", "by"}) &&
                        (isEdge || isTime(when.lemma)));
+}
+
+// "check the hose for leaks", "buy a cable for 20 euros"; but "order a cable for the printer"
+bool Grammar::isForVerb(const NounPhrase& phrase) const
+{
+    const std::u16string_view particle = nounParticle(phrase.head, "for");
+    const EnglishWord *verb = lastVerb(), *whom = wordBehind(1);
+    if ((particle != u"用の" && particle != u"向けの") || !verb)
+        return false;
+    const bool isSuited =
+        isOneOf(verb->lemma,
+                {"contain", "include", "need",  "order",   "buy",     "sell",   "drill",  "make",   "have",
+                 "supply",  "provide", "find",  "require", "replace", "offer",  "design", "lose",   "get",
+                 "deliver", "choose",  "stock", "produce", "develop", "select", "send",   "attend", "teach",
+                 "cut",     "install", "bring", "ship",    "enclose", "lack",   "run",    "hold",   "write"});
+    return !isSuited || is(Tag::Pronoun, 1) || is(Tag::Number, 1) || (whom && isName(*whom)) ||
+           isOneOf(headBehind(1), {"purpose", "use", "reason", "safety"});
 }
 
 // "met with the leaders on Friday", "change the size by dragging": that is when and how it is done.
@@ -198,6 +224,12 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     if (const EnglishWord* spent = lastVerb(); // "spent most of her life in a small village"
         spent && spent->lemma == "spend" && isOneOf(word.lemma, {"in", "at", "on", "with", "by"}) &&
         (isTime(phrase.head) || isOneOf(phrase.head, {"life", "childhood", "holiday", "vacation", "youth"})))
+        return true;
+    if (word.lemma == "for" && isForVerb(phrase))
+        return hadVerb(false);
+    if (const EnglishWord* changed = lastVerb(); // "reduced the price of the tent from 199 to 149 euros"
+        changed && word.lemma == "from" && is(Tag::Number, 1) &&
+        isAmong(Words::ChangingByAmount, changed->lemma))
         return true;
     if (word.lemma == "for" && (isWord("each", 1) || isWord("every", 1)) && !is(Tag::Noun, 3))
         return true; // "a password for each account"
@@ -223,12 +255,20 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         return hadVerb(false);
     if (verb && isAmountOfChange(*verb))
         return true;
-    const VerbFrame* frame = verb && word.lemma != "of" ? frameOf(verb->lemma, word.lemma) : nullptr;
+    if (verb && word.lemma == "under" && headBehind(1) == "water") // "rinse the filter under running water"
+        return true;
+    const bool isSettled = // "insert the plug into the socket in the wall": the verb has its place already
+        verb && isOneOf(word.lemma, {"in", "on", "at"}) &&
+        std::any_of(verb, &word, [](const EnglishWord& earlier) {
+            return earlier.tag == Tag::Preposition && isOneOf(earlier.lemma, {"into", "onto", "to"});
+        });
+    const VerbFrame* frame =
+        verb && word.lemma != "of" && !isSettled ? frameOf(verb->lemma, word.lemma) : nullptr;
     if (frame && !(frame->phrase == u"を" && frame->object.empty()) &&
         nounParticle(phrase.head, word.lemma).empty())
         return true; // "mix the hardener with resin"
-    if (verb && word.lemma != "of" && beginsNoun(1) && nounParticle(phrase.head, word.lemma).empty() &&
-        hasSenseWith(*verb, phrase))
+    if (verb && word.lemma != "of" && !isSettled && beginsNoun(1) &&
+        nounParticle(phrase.head, word.lemma).empty() && hasSenseWith(*verb, phrase))
         return true; // "left a mark on the carpet"
     if (word.lemma == "from" && verb && verb->form == EnglishForm::Base &&
         isOneOf(verb->lemma, {"note", "see", "check", "confirm"}))
@@ -316,7 +356,10 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
         return !phrase.pronoun &&
                (phrase.person ||
                 (phrase.indefinite && isOfAny(earlier(1), {"Building", "Room", "Region", "Vehicle", "Animal",
-                                                           "Clothes", "Container"})));
+                                                           "Clothes", "Container"})) ||
+                (phrase.indefinite && is(Tag::Noun, 1) && atClauseEnd(2) &&
+                 verb && // "use a cloth without lint"
+                 isOneOf(verb->lemma, {"use", "choose", "select", "buy", "order", "need", "wear"})));
     if (joint == "with" && isWord("no", 1) && phrase.indefinite && !phrase.pronoun)
         return true; // "a house with no windows"
     const std::string worn = joint == "with" ? headBehind(1) : std::string();
@@ -399,6 +442,8 @@ bool Grammar::isForReceiver(const EnglishWord* verb) const
     const bool isBrought = isOneOf(verb->lemma, {"return", "bring", "deliver", "submit", "hand", "take"});
     return receiver &&
            (namesPerson(*receiver) || isName(*receiver) || isAmong(Words::Party, receiver->lemma) ||
+            isOneOf(std::string(lastWord(receiver->lemma)),
+                    {"address", "office", "branch", "department", "headquarters", "warehouse"}) ||
             (isBrought && isAmong(Words::Counter, std::string(lastWord(receiver->lemma)))));
 }
 
@@ -473,6 +518,35 @@ bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) co
         isOneOf(verb->lemma,
                 {"clean", "wipe", "remove", "dust", "close", "open", "watch", "pull", "push", "press", "turn",
                  "lift", "loosen", "tighten", "pull out", "take out", "lock", "unlock"});
+    const EnglishWord* place = wordBehind(1);
+    const bool isAtItsPart = // "open the valve at the bottom of the tank"
+        isOneOf(joint, {"at", "on", "in"}) && isWord("the", 1) && place && beside(*place, 1).lemma == "of" &&
+        isOneOf(place->lemma, {"bottom", "top", "back", "front", "side", "end", "rear", "base", "center",
+                               "centre", "middle", "edge", "corner", "tip"}) &&
+        isOneOf(verb->lemma,
+                {"open",    "close", "turn",   "press", "remove",  "clean", "check",  "loosen",  "tighten",
+                 "measure", "pull",  "push",   "use",   "replace", "lock",  "wipe",   "inspect", "unlock",
+                 "read",    "note",  "locate", "slide", "release", "lift",  "unscrew"});
+    const bool isAroundIt = // "the skin around the wound", "cut the grass around the trees"
+        joint == "around" && phrase.definite &&
+        (isOneOf(verb->lemma, {"clean", "cut", "wash", "wipe", "paint", "remove", "treat", "trim", "mow",
+                               "sand", "seal", "check", "dry", "loosen", "clear", "massage", "inspect"}) ||
+         std::any_of(verb, &words[at], [](const EnglishWord& earlier) { return earlier.lemma == "to"; }));
+    const bool isThatOffice = // "contact the dealer in your area"
+        isOneOf(joint, {"in", "at", "near", "on"}) && place && is(Tag::Determiner, 1) &&
+        isOneOf(verb->lemma, {"contact", "call", "visit", "consult", "phone", "notify"}) &&
+        (phrase.person || isAmong(Words::Party, phrase.head) ||
+         isOfAny(earlier(1), {"Building", "Shop", "Facility", "Organization", "Room"}));
+    const bool isItsState = // "measure the pressure in the tires", "water the plants on the balcony"
+        isOneOf(joint, {"in", "on"}) && is(Tag::Determiner, 1) && phrase.definite && place &&
+        ((isOneOf(verb->lemma, {"measure", "check", "read", "adjust", "reduce", "increase", "monitor"}) &&
+          isOneOf(std::string(lastWord(phrase.head)),
+                  {"pressure", "level", "temperature", "voltage", "humidity", "oil", "fuel", "water"})) ||
+         (isOneOf(verb->lemma, {"water", "prune", "trim"}) && isOf(earlier(1), "Plant")) ||
+         (isOneOf(verb->lemma, {"set", "adjust", "reset"}) &&
+          isOneOf(std::string(lastWord(phrase.head)), {"clock", "timer", "volume", "brightness"})));
+    if (isAtItsPart || isAroundIt || isThatOffice || isItsState)
+        return true;
     const bool isUsedThere = // "use the tunnel under the road"
         isOneOf(joint,
                 {"behind", "under", "next to", "above", "below", "opposite", "in front of", "beside"}) &&
@@ -706,8 +780,9 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         return false;
     if (isWhole && isOneOf(word.lemma, {"in", "inside", "on"})) // "deletes everything inside it"
         return true;
-    return isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near", "below", "above", "beside",
-                                "behind", "inside", "outside", "in front of", "opposite", "at the end of"}) &&
+    return isOneOf(word.lemma,
+                   {"in", "on", "at", "under", "next to", "near", "below", "above", "beside", "behind",
+                    "inside", "outside", "in front of", "opposite", "at the end of", "around"}) &&
            !phrase.pronoun && isThingThere(phrase, verb);
 }
 

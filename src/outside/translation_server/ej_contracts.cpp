@@ -449,8 +449,18 @@ void Grammar::goOnWith(Draft& draft, Clause next)
 bool Grammar::readComparedFigure(Draft& draft)
 {
     Clause figure;
-    if (!readChange(figure))
+    const bool tellsChange = // "fell to 3 million, down from 4 million" says it already
+        draft.open->group.verb && isAmong(Words::ChangingByAmount, draft.open->group.verb->lemma);
+    if (!tellsChange && (isWord("up") || isWord("down")) && isWord("from", 1) && is(Tag::Number, 2)) {
+        const EnglishWord& change = words[at]; // "received 214 applications, up from 130 last year"
+        at += 2;
+        figure.complement = nounPhrase(true)
+                                .pieces.add(u"からの")
+                                .add(change.lemma == "up" ? u"増加" : u"減少", change.number);
+        figure.predicate = Predicate({}, Predicate::Kind::Copula);
+    } else if (!readChange(figure)) {
         return false;
+    }
     goOnWith(draft, std::move(figure));
     return true;
 }
@@ -482,7 +492,10 @@ bool Grammar::readApposition(Draft& draft)
            !is(Tag::Coordinator, last))
         ++last;
     const bool isEnd = !peek(last) || isWord(".", last);
-    if (!is(Tag::Determiner) || !isEnd || endsAsSubject(0) || draft.open->imperative || !draft.open->subject)
+    const bool isMultiple =
+        is(Tag::Number) && isWord("time", 1) && isWord("the", 2); // ", twice the expected level"
+    if (!(is(Tag::Determiner) || isMultiple) || !isEnd || endsAsSubject(0) || draft.open->imperative ||
+        !draft.open->subject)
         return false;
     Clause remark;
     remark.complement = nounPhrase(true).pieces;

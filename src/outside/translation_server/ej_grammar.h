@@ -332,6 +332,7 @@ private:
     Pieces readSizes();
     bool addSize(NounPhrase&);
     bool addSizeOfOther(NounPhrase&);
+    bool addMeasure(NounPhrase&);
     bool readShare(NounPhrase&);
     Pieces readOrdinal(const EnglishWord& ordinal) const;
     bool ownsAsActor(const std::string& possessive) const;
@@ -430,6 +431,8 @@ private:
     bool isInPlace() const;
     const EnglishWord* wordBehind(std::size_t ahead) const;
     std::string headBehind(std::size_t ahead) const;
+    bool isForVerb(const NounPhrase&) const;
+    bool readPortion(Clause&);
     bool isForReceiver(const EnglishWord* verb) const;
     Pieces nounModifier(const NounPhrase&);
     bool addList(NounPhrase&, bool takesPrepositions, bool eachHasOwn);
@@ -767,6 +770,7 @@ private:
     void sayDenialAlone(Clause&, VerbGroup&) const;
     void denyByVerb(NounPhrase&);
     bool readAfterthought(Draft&);
+    bool readOtherTime(Draft&);
     bool readJointBehindComma(Draft&);
     bool readRemark(Draft&);
     void goOnWith(Draft&, Clause next);

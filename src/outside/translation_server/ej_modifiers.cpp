@@ -362,6 +362,9 @@ bool Grammar::addLimit(NounPhrase& phrase)
         putBefore(phrase, simpleNoun().pieces.add(u"の"));
         return true;
     }
+    const EnglishWord* kept = lastVerb(); // "keep the temperature below 30 °C"
+    if (!limit.empty() && kept && phrase.definite && isOneOf(kept->lemma, {"keep", "maintain"}))
+        return false;
     const bool isMeasured =
         !phrase.empty() && !phrase.pronoun && !phrase.person && !phrase.counted && !phrase.time;
     if (limit.empty() || !isMeasured)
@@ -420,6 +423,8 @@ void Grammar::chooseSenseBeforeOf(NounPhrase& phrase) const
         head = u"量";          // not 金額
     if (phrase.head == "part") // "change part of the water", "this part of the page"
         head = phrase.pieces.list.size() == 1 ? u"一部" : u"部分";
+    if (phrase.head == "share" && phrase.definite && earlier(1).form == EnglishForm::Base)
+        head = u"割合"; // "the share of women": not 株式
     if (phrase.head == "glasses")
         head = u"グラス"; // not 眼鏡
     if (phrase.head == "receipt")
@@ -578,7 +583,8 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         return true;
     }
     chooseSenseBeforeOf(phrase);
-    if (addContents(phrase) || addMonthOrYear(phrase) || addOwner(phrase) || addRegionName(phrase))
+    if (addMeasure(phrase) || addContents(phrase) || addMonthOrYear(phrase) || addOwner(phrase) ||
+        addRegionName(phrase))
         return true;
     const int of = words[at].number;
     const bool isNounNext = is(Tag::Noun, 1) || is(Tag::Adjective, 1);

@@ -137,6 +137,9 @@ bool Grammar::beginsNoun(std::size_t ahead) const
     if (isOneOf(word->lemma, {"twice", "half"}) && isWord("as", ahead + 1) &&
         (isWord("many", ahead + 2) || isWord("much", ahead + 2)))
         return true;
+    if (word->lemma == "half" && is(Tag::Determiner, ahead + 1) && !isWord("an", ahead + 1) &&
+        !isWord("a", ahead + 1) && beginsNoun(ahead + 1)) // "was half the average"
+        return true;
     if (amountWords(ahead) || (word->tag == Tag::Not && isWord("only", ahead + 1) && beginsNoun(ahead + 2)))
         return true;
     if (word->tag == Tag::Adverb && isOneOf(word->lemma, {"only", "even"}) && word->fixed.empty() &&

@@ -386,6 +386,7 @@ Text counterOf(const std::string& noun)
         {"point", u"点"},
         {"episode", u"話"},
         {"dozen", u"ダース"},
+        {"unit", u"ユニット"},
         {"operating-hour", u"運転時間"},
         {"hours-of-use", u"時間の使用"},
         {"cycle", u"サイクル"},
@@ -414,6 +415,8 @@ Text Grammar::unitOf(const EnglishWord& noun) const
     if (noun.lemma == "letter" && nounText(noun).text() == u"文字")
         return u"文字";
     const EnglishWord& next = beside(noun, 1);
+    if (noun.surface == u"bar" && beside(noun, -1).tag == Tag::Number && beside(noun, -1).lemma != "one")
+        return u" bar"; // of pressure: 6 bars are counted
     if (noun.lemma == "time" && (next.form == EnglishForm::Comparative || next.lemma == "more"))
         return u"倍"; // "three times heavier"
     if (const Text counter = counterOf(noun.lemma); !counter.empty())

@@ -45,6 +45,8 @@ bool Grammar::readGratitude(Pieces& text)
     const int number = words[at + wish - 1].number;
     at += wish;
     Pieces wanted = nounPhrase(true).pieces.add(u"を");
+    while (is(Tag::Preposition) && beginsNoun(1)) // "appreciate payment by the end of this week"
+        text.add(prepositionPhrase(OfVerb));
     if (is(Tag::Subordinator))
         text.add(subordinateClause()).add(u"、");
     text.add(wanted).add(u"いただけると幸いです", number);

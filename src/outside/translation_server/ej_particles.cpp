@@ -62,6 +62,9 @@ std::optional<Text> fixedParticle(const Joined& phrase)
         return u"で"; // "contractors working on the site"
     if (act == "work" && lemma == "on" && noun.head.ends_with("holiday"))
         return u"に";
+    if (isOneOf(lemma, {"below", "under", "above"}) &&
+        isOneOf(act, {"keep", "maintain", "cool", "fall", "drop"}) && !text.empty() && isDigit(text.front()))
+        return lemma == "above" ? u"を超える状態に" : u"未満に"; // "keep the temperature below 30 °C"
     if (lemma == "below" && !noun.head.empty() && !text.empty() && isDigit(text.front()))
         return u"未満で";                                       // "charged below 0 °C"
     if (lemma == "for" && noun.time && text.ends_with(u"のみ")) // "for one day only"
@@ -91,7 +94,18 @@ std::optional<Text> fixedParticle(const Joined& phrase)
         return u"半ばに"; // "in the middle of May"
     if (lemma == "in the middle of" && phrase.isOfKind({"Meal", "Event", "Show", "Call", "Exam", "Contest"}))
         return u"の最中に"; // "in the middle of dinner"
+    if (lemma == "to" && !noun.person && isOneOf(last, {"height", "depth"}) && act != "adjust")
+        return u"まで"; // "fenced to a height of 1.2 m"
+    if (lemma == "by" && last == "half" && verb && isAmong(Words::ChangingByAmount, act))
+        return Text(); // "rose by more than half"
+    if (lemma == "after" && text.ends_with(u"ごとに"))
+        return Text(); // "after every two hours"
+    if (lemma == "under" && last == "water")
+        return u"で"; // "rinse it under running water"
+    if (lemma == "in" && isOneOf(last, {"condition", "state", "order"}) && isOneOf(act, {"keep", "maintain"}))
+        return u"に"; // "keep the premises in good condition"
     if (lemma == "from" && verb &&
+        !isOneOf(act, {"protect", "shield", "guard", "insulate", "keep", "keep away", "save"}) &&
         isOneOf(last, {"cold", "heat", "fear", "hunger", "pain", "exhaustion", "excitement", "thirst"}))
         return u"で"; // "shaking from the cold"
     if (lemma == "with" && act == "leave" && noun.person && !earlier.empty() && &earlier.back() == verb)

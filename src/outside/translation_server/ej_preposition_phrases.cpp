@@ -115,9 +115,8 @@ Pieces Grammar::deadlineAfter(const EnglishWord& joint)
     Pieces length;
     for (; at < start + from; ++at)
         length.add(words[at].tag == Tag::Number ? plainNumber(words[at])
-                   : !counterOf(words[at].lemma).empty()
-                       ? Pieces(counterOf(words[at].lemma), words[at].number)
-                       : nounText(words[at]));
+                   : !unitOf(words[at]).empty() ? Pieces(unitOf(words[at]), words[at].number)
+                                                : nounText(words[at]));
     const bool isBefore = isWord("before"); // "no later than three days before the hearing"
     const int after = words[at++].number;
     const bool outer = std::exchange(commaEnds, true); // a clause inside has no topic of its own
@@ -602,7 +601,10 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         return nounPhrase(false).pieces.add(u"の前に", word.number).add(u"毎回", each);
     }
     at += isEach && isOneOf(word.lemma, {"after", "for"}) ? 1 : 0; // "after every use": 使用のたびに
-    NounPhrase noun = nounPhrase((word.lemma == "of" && !verb) || use == OfNoun);
+    const EnglishWord* compared = word.lemma == "than" ? wordBehind(0) : nullptr;
+    const bool hasGoal = compared && isOneOf(beside(*compared, 1).lemma, {"to", "from"});
+    NounPhrase noun = nounPhrase((word.lemma == "of" && !verb) || use == OfNoun ||
+                                 hasGoal); // "faster than exports to Europe"
     if (noun.negative && !noun.pronoun && use == OfNoun && word.lemma == "of") { // "a point of no return"
         leaveOut(noun.pieces, u"どの");
         return noun.pieces.add(u"のない", word.number);

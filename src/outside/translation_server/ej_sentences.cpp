@@ -1207,6 +1207,8 @@ static Text jointAtStart(const std::string& lemma, const Text& joint, const Styl
 // "and", "but" between clauses
 void Grammar::readJoint(Draft& draft)
 {
+    if (readOtherTime(draft))
+        return;
     const EnglishWord& word = words[at];
     const bool hadVerb = draft.open && draft.open->predicate;
     if (hadVerb && word.lemma == "but" && readRestriction(draft))
@@ -1363,6 +1365,8 @@ static bool beginsAnew(const EnglishWord& word, const EnglishWord& next)
 
 void Grammar::readMark(Draft& draft)
 {
+    if (isWord(",") && readOtherTime(draft))
+        return;
     const EnglishWord& mark = words[at++];
     if (mark.lemma == "," && draft.open && (is(Tag::Subordinator) || is(Tag::Coordinator)))
         return; // the joint brings its own comma

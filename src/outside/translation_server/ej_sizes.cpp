@@ -130,6 +130,20 @@ bool Grammar::addSizeOfOther(NounPhrase& phrase)
     return true;
 }
 
+// "to a length of 1.2 m and a width of 15 cm": 長さ1.2 m
+bool Grammar::addMeasure(NounPhrase& phrase)
+{
+    const std::size_t number = 1 + amountWords(1);
+    const bool isExtent = isOneOf(
+        phrase.head, {"length", "width", "height", "depth", "thickness", "diameter", "radius", "weight"});
+    if (!isExtent || !phrase.indefinite || phrase.pieces.list.size() != 1 || !is(Tag::Number, number) ||
+        !is(Tag::Noun, number + 1) || unitOf(words[at + number + 1]).empty())
+        return false;
+    ++at;
+    phrase.pieces.add(simpleNoun().pieces);
+    return true;
+}
+
 // "three times the average wage": 平均賃金の3倍
 bool Grammar::readTimesOther(NounPhrase& phrase)
 {

@@ -19,19 +19,20 @@ Text Grammar::thisDay(std::size_t ahead) const
         {"summer", u"今年の夏"}, {"winter", u"今年の冬"},      {"spring", u"今年の春"},
         {"autumn", u"今年の秋"}, {"fall", u"今年の秋"},        {"weekend", u"今週末"},
         {"quarter", u"今四半期"}};
-    static constexpr std::pair<std::string_view, std::u16string_view> each[] = {
-        {"day", u"毎日"},
-        {"week", u"毎週"},
-        {"month", u"毎月"},
-        {"year", u"毎年"},
-        {"morning", u"毎朝"},
-        {"evening", u"毎晩"},
-        {"night", u"毎晩"},
-        {"second", u"毎秒"},
-        {"minute", u"毎分"},
-        {"hour", u"1時間ごとに"},
-        {"working day", u"毎営業日"},
-        {"business day", u"毎営業日"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> each[] = {{"day", u"毎日"},
+                                                                                {"week", u"毎週"},
+                                                                                {"month", u"毎月"},
+                                                                                {"year", u"毎年"},
+                                                                                {"morning", u"毎朝"},
+                                                                                {"evening", u"毎晩"},
+                                                                                {"night", u"毎晩"},
+                                                                                {"second", u"毎秒"},
+                                                                                {"minute", u"毎分"},
+                                                                                {"hour", u"1時間ごとに"},
+                                                                                {"working day", u"毎営業日"},
+                                                                                {"business day", u"毎営業日"},
+                                                                                {"quarter", u"四半期ごとに"},
+                                                                                {"half-year", u"半年ごとに"}};
     if ((isWord("every", ahead) || isWord("each", ahead)) && is(Tag::Noun, ahead + 1) &&
         !isWord("of", ahead + 2)) {
         const EnglishWord& time = words[at + ahead + 1];
@@ -55,10 +56,10 @@ Text Grammar::thisDay(std::size_t ahead) const
         return u"その" + nounText(words[at + ahead + 1]).text();
     if (!isWord("this", ahead) || !peek(ahead + 1))
         return {};
-    if (const std::string& day = peek(ahead + 1)->lemma;
-        day.ends_with("day") && isTime(day) && !isOneOf(day, {"day", "yesterday", "today"}) &&
-        !day.starts_with("every")) // "does this every day"
-        return u"今週の" + nounText(words[at + ahead + 1]).text(); // "this Friday"
+    if (const std::string& day = peek(ahead + 1)->lemma; day.ends_with("day") && isTime(day) &&
+                                                         !isOneOf(day, {"day", "yesterday", "today"}) &&
+                                                         !day.starts_with("every")) // "does this every day"
+        return u"今週の" + nounText(words[at + ahead + 1]).text();                  // "this Friday"
     return Text(valueFor(days, peek(ahead + 1)->lemma));
 }
 
@@ -191,6 +192,8 @@ bool Grammar::readDate(NounPhrase& phrase)
         add(digitsOf(monthAt(date.month)), u"月", date.month);
     add(digitsOf(dayAt(date.day)), u"日", date.day);
     at += hasYear ? year + 1 : date.next;
+    if (isWord(",") && (isWord("at", 1) || isWord("from", 1)) && is(Tag::Number, 2) && hadVerb(false))
+        ++at; // "on Thursday, April 20, at 10:00"
     phrase.head = "day";
     return phrase.time = true;
 }
@@ -405,6 +408,9 @@ bool Grammar::isDayOfNoun(const NounPhrase& phrase) const
 {
     const bool isThisDay =
         is(Tag::Adverb) && (words[at].lemma.starts_with("this ") || isDayWord(words[at].lemma));
+    if (earlier(1).tag == Tag::Number && at > 1 && isDay() && beginsNoun() &&
+        isOneOf(earlier(2).lemma, {"compared with", "compared to", "from", "against", "than"}))
+        return true; // "compared with 130 last year"
     if (!((isDay() && beginsNoun()) || isThisDay) || phrase.pronoun || phrase.empty() ||
         earlier(1).tag != Tag::Noun)
         return false;
@@ -416,6 +422,59 @@ bool Grammar::isDayOfNoun(const NounPhrase& phrase) const
                                                 earlier.tag == Tag::Modal || earlier.tag == Tag::Have;
                                      });
     return !hadVerb && !phrase.time;
+}
+
+// "every six months, or sooner if it gets slower": 6か月ごとに、または遅くなる場合はもっと早く
+bool Grammar::readOtherTime(Draft& draft)
+{
+    static constexpr std::pair<std::u16string_view, std::u16string_view> sooner[] = {
+        {u"sooner", u"もっと早く"}, {u"earlier", u"もっと早く"}, {u"later", u"もっと遅く"}};
+    const std::size_t joint = isWord(",") ? 1 : 0, next = joint + 1;
+    if (!draft.open || !draft.open->predicate || !isWord("or", joint) || !peek(next))
+        return false;
+    Pieces* often = nullptr;
+    for (std::vector<Pieces>* phrases : {&draft.open->times, &draft.open->adverbials})
+        for (Pieces& phrase : *phrases) {
+            const Text said = phrase.text();
+            const bool isOften = said.ends_with(u"ごとに") || said.ends_with(u"回") ||
+                                 said.starts_with(u'毎') || said.ends_with(u"以内に") ||
+                                 said.ends_with(u"おきに");
+            often = isOften ? &phrase : often;
+        }
+    const auto known = std::ranges::find(sooner, std::u16string_view(words[at + next].surface),
+                                         [](const auto& row) { return row.first; });
+    const bool isMore = (isWord("more", next) || isWord("less", next)) &&
+                        (isWord("often", next + 1) || isWord("frequently", next + 1));
+    const bool isRate = isRepeated(next) || !thisDay(next).empty() ||
+                        isOneOf(words[at + next].lemma, {"daily", "weekly", "monthly", "yearly", "quarterly",
+                                                         "hourly", "annually", "immediately", "more often",
+                                                         "more frequently", "once", "twice", "when needed"});
+    const bool isWhen = is(Tag::Subordinator, next) &&
+                        isOneOf(words[at + next].lemma, {"when", "whenever", "if", "after", "as soon as"});
+    if (!often || !(known != std::end(sooner) || isMore || isRate || isWhen))
+        return false;
+    const int number = words[at + joint].number;
+    at += next;
+    Pieces how, when;
+    if (known != std::end(sooner)) {
+        how = Pieces(Text(known->second), words[at++].number);
+    } else if (isMore) {
+        how = Pieces(isWord("more") ? u"もっと頻繁に" : u"もっと少ない頻度で", words[at].number);
+        at += 2;
+    } else if (isRate) {
+        Clause scratch;
+        how = is(Tag::Adverb) ? readAdverb(scratch) : nounPhrase(false).pieces;
+    }
+    if (!how.empty() && how.list.back().text.ends_with(u"週の")) // "weekly" may be a quality, too
+        how.list.back().text.pop_back();
+    if (is(Tag::Subordinator))
+        when = subordinateClause();
+    while (is(Tag::Preposition) && beginsNoun(1))
+        when.add(prepositionPhrase(OfVerb));
+    if (const Text said = when.text(); said.ends_with(u"場合") || said.ends_with(u"とき"))
+        when.add(how.empty() ? u"に" : u"は");
+    often->add(u"、または", number).add(when).add(how).add(u"、");
+    return true;
 }
 
 // "from 9 to 6 on weekdays and from 10 to 4 on Saturdays": 平日は9時から6時まで、土曜日は…

@@ -212,7 +212,11 @@ std::size_t endOfNumber(const std::vector<Token>& tokens, std::size_t first)
     std::size_t end = first + 1;
     if (!isScale(tokens, end))
         return end;
-    while (isScale(tokens, end) || isSmall(end) ||
+    const auto isNextSpan = [&] { // "from $140 million one year ago"
+        return tokens[end].lower == "one" && end + 1 < tokens.size() &&
+               isOneOf(tokens[end + 1].lower, {"year", "month", "week", "day", "hour", "quarter"});
+    };
+    while (isScale(tokens, end) || (isSmall(end) && !isNextSpan()) ||
            (tokens[end - 1].lower == "hundred" && end < tokens.size() && tokens[end].lower == "and" &&
             isSmall(end + 1)))
         ++end;

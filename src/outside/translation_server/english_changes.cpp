@@ -97,6 +97,23 @@ bool becomesFormOf(EnglishWord& word, EnglishForm form, Tag tag, const Lexicon& 
     return false;
 }
 
+bool becomesThings(EnglishWord& word, const Lexicon& lexicon)
+{
+    for (const EnglishReading& reading : readingsOf(asciiLower(word.surface))) {
+        if (reading.wordClass != WordClass::Noun || reading.form != EnglishForm::S)
+            continue;
+        std::vector<Choice> choices = choicesAs(WordClass::Noun, reading.lemma, lexicon);
+        if (choices.empty())
+            continue;
+        word.tag = Tag::Noun;
+        word.form = EnglishForm::S;
+        word.lemma = reading.lemma;
+        word.choices = std::move(choices);
+        return true;
+    }
+    return false;
+}
+
 bool becomesVerb(EnglishWord& word, const Lexicon& lexicon)
 {
     const std::string surface = asciiLower(word.surface);

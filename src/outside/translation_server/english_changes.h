@@ -18,6 +18,8 @@ void becomesParticiple(EnglishWord&);
 // False, and nothing changes, when there is no such verb.
 bool becomesVerb(EnglishWord&, const Lexicon&);
 bool becomesFormOf(EnglishWord&, EnglishForm, Tag, const Lexicon&); // the verb of which it is this form
+// "pads", "screws": several things. False, and nothing changes, when there is no such noun.
+bool becomesThings(EnglishWord&, const Lexicon&);
 
 void leaveOut(std::vector<EnglishWord>&, std::size_t first, std::size_t count = 1);
 

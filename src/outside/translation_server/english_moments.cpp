@@ -71,6 +71,12 @@ void joinNeighbours(Tokens& tokens, std::size_t i)
 {
     if (at(tokens, i) != "the")
         return;
+    const std::string& weekday = at(tokens, i + 2);
+    if (at(tokens, i + 1) == "following" && weekday.size() > 5 && weekday.ends_with("day") &&
+        saysWhen(tokens, i, 3)) { // "will be shipped the following Tuesday"
+        replace(tokens, i, 2, {"next"});
+        return;
+    }
     const bool isNext = isOneOf(at(tokens, i + 1), {"next", "following"}) && isSpan(at(tokens, i + 2));
     const bool isSide = isSpan(at(tokens, i + 1)) && isOneOf(at(tokens, i + 2), {"before", "after"});
     if (!isNext && !isSide)

@@ -27,6 +27,14 @@ void findAge(Tokens& tokens, std::size_t i)
     if (isCounted(tokens, i) && at(tokens, i + 1) == "of" && at(tokens, i + 2) == "age" &&
         isOneOf(at(tokens, i), {"year", "years", "month", "months", "week", "weeks"}))
         replace(tokens, i + 1, 2, {"old"});
+    const std::string& quality = at(tokens, i); // "customers older than 65"
+    if (isOneOf(quality, {"older", "younger"}) && at(tokens, i + 1) == "than" && i > 0 &&
+        closedClasses(at(tokens, i - 1)).empty() && i + 2 < tokens.size() && isNumber(at(tokens, i + 2)) &&
+        !isOneOf(at(tokens, i + 3), {"year", "years", "month", "months", "day", "days", "week", "weeks"})) {
+        const std::string side = quality == "older" ? "over" : "under";
+        replace(tokens, i, 2, {side});
+        replace(tokens, i + 1, 1, {at(tokens, i + 1), "years", "old"});
+    }
 }
 
 // "after 200 hours of operation", "every 500 running hours"
@@ -73,7 +81,7 @@ void findRatio(Tokens& tokens, std::size_t i)
                at(tokens, number).find_first_of(":%~|") == std::string::npos;
     };
     const auto namesRatio = [](const Token& token) {
-        return isOneOf(token.lower, {"ratio", "proportion", "proportions", "scale", "odds", "score"});
+        return isOneOf(token.lower, {"ratio", "proportion", "proportions", "scale", "odds", "score", "vote"});
     };
     if (!isPlain(i) || at(tokens, i + 1) != "to" || !isPlain(i + 2) ||
         (std::none_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(i), namesRatio) &&
@@ -100,30 +108,6 @@ void findCountingUnit(Tokens& tokens, std::size_t i)
         !endsPhrase(tokens, unit + 1) || at(tokens, unit + 1) == "of")
         return;
     replace(tokens, i, unit + 1 - i, {(isHalf ? "by-the-half-" : "by-the-") + at(tokens, unit)});
-}
-
-// "…, whichever comes first"
-void findWhichever(Tokens& tokens, std::size_t i)
-{
-    if (at(tokens, i) != "whichever" || i == 0)
-        return;
-    const std::string& order = at(tokens, i + 2);
-    const bool comesFirst = isOneOf(at(tokens, i + 1), {"comes", "occurs", "happens", "is"}) &&
-                            isOneOf(order, {"first", "sooner", "earlier", "soonest", "earliest"});
-    const bool comesLast =
-        isOneOf(at(tokens, i + 1), {"comes", "occurs", "is"}) && isOneOf(order, {"last", "later", "latest"});
-    const bool isMore = at(tokens, i + 1) == "is" && isOneOf(order, {"greater", "higher", "more", "larger",
-                                                                     "longer", "greatest", "highest"});
-    const bool isLess = at(tokens, i + 1) == "is" &&
-                        isOneOf(order, {"lower", "less", "smaller", "shorter", "lowest", "lesser"});
-    if (!comesFirst && !comesLast && !isMore && !isLess)
-        return;
-    const std::size_t start = at(tokens, i - 1) == "," ? i - 1 : i;
-    replace(tokens, start, i + 3 - start,
-            {comesFirst  ? "whichever-is-first"
-             : comesLast ? "whichever-is-last"
-             : isMore    ? "whichever-is-more"
-                         : "whichever-is-less"});
 }
 
 // "twice as many as we had hoped for", "three times as much as planned"
@@ -159,7 +143,6 @@ void sayRatesPlainly(std::vector<Token>& tokens)
         findNearAmount(tokens, i);
         findRatio(tokens, i);
         findCountingUnit(tokens, i);
-        findWhichever(tokens, i);
         findExpectedAmount(tokens, i);
     }
 }

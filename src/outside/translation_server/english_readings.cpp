@@ -314,10 +314,64 @@ void findDoneDeeds(Words& words, const Lexicon& lexicon)
             becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
 }
 
+// "Check the brake pads for wear", "Use screws longer than 4 cm", "enough screws for two shelves": things,
+// which do nothing
+void findThingsAsObjects(Words& words, const Lexicon& lexicon)
+{
+    const auto isThing = [&](std::size_t i) {
+        return words[i].tag == Tag::Verb && words[i].form == EnglishForm::S && i > 0 &&
+               words[i - 1].tag != Tag::Pronoun;
+    };
+    const auto hasDeed = [&](std::size_t last) {
+        return std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(last), isFinite);
+    };
+    if (words.size() > 3 && words[0].surface == u"Use" && words[0].tag == Tag::Noun && isThing(1) &&
+        becomesVerb(words[0], lexicon))
+        becomesThings(words[1], lexicon);
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        const bool isChecked = // "check the hose leaks" would say what it does
+            words[i + 1].lemma == "for" && words[i - 1].tag == Tag::Noun && words[0].tag == Tag::Verb &&
+            isOneOf(words[0].lemma, {"check", "inspect", "examine", "test"});
+        const bool isCounted = words[i - 1].lemma == "enough" && hasDeed(i);
+        if (isThing(i) && (isChecked || isCounted))
+            becomesThings(words[i], lexicon);
+    }
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) // "The insurance covers damage to the car"
+        if (words[i].lemma == "damage" && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
+            words[i - 1].tag == Tag::Noun && words[i - 1].form == EnglishForm::S && !hasDeed(i) &&
+            isOneOf(words[i + 1].lemma, {"to", "cause", "by", "from", "during", "."}) &&
+            becomesFormOf(words[i - 1], EnglishForm::S, Tag::Verb, lexicon)) {
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+            if (words[i + 1].lemma == "to")
+                words[i + 1].tag = Tag::Preposition;
+        }
+}
+
+// "Children between 6 and 12 years old pay half price": what they do
+void findDeedsBehindAge(Words& words, const Lexicon& lexicon)
+{
+    if (words.empty() || words[0].tag != Tag::Noun || words[0].form != EnglishForm::S ||
+        std::ranges::any_of(words, isFinite))
+        return;
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        const bool isAge = words[i - 1].lemma == "old" ||
+                           (words[i - 1].tag == Tag::Number &&
+                            std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
+                                        [](const EnglishWord& word) {
+                                            return isOneOf(word.lemma, {"aged", "age", "under", "over"});
+                                        }));
+        if (isAge && words[i].tag == Tag::Noun && words[i].form == EnglishForm::Base &&
+            becomesVerb(words[i], lexicon))
+            return;
+    }
+}
+
 } // namespace
 
 void reviewReadings(Words& words, const Lexicon& lexicon)
 {
+    findThingsAsObjects(words, lexicon);
+    findDeedsBehindAge(words, lexicon);
     findWaysBack(words, lexicon);
     findNightsLong(words, lexicon);
     findShownThings(words, lexicon);

@@ -323,21 +323,6 @@ void findJoinedQualities(Words& words, const Lexicon& lexicon)
     }
 }
 
-// "four screws"
-void becomesThings(EnglishWord& word, const Lexicon& lexicon)
-{
-    for (const EnglishReading& reading : readingsOf(asciiLower(word.surface))) {
-        std::vector<Choice> choices = choicesAs(WordClass::Noun, reading.lemma, lexicon);
-        if (reading.wordClass != WordClass::Noun || reading.form != EnglishForm::S || choices.empty())
-            continue;
-        word.tag = Tag::Noun;
-        word.form = EnglishForm::S;
-        word.lemma = reading.lemma;
-        word.choices = std::move(choices);
-        return;
-    }
-}
-
 // "go near the well", "warm, light and easy to clean", "a screwdriver and four screws", "expected to last
 // several weeks": the neighbours tell what the word is.
 void findPlainClasses(Words& words, const Lexicon& lexicon)

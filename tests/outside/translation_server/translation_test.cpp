@@ -939,9 +939,48 @@ TEST(EnglishToJapanese, ReadsDeadlinesSumsAndNamesOfLetters)
         {"We cannot afford to lose this customer.", "私たちはこの顧客を失う余裕がない。"},
         {"Thank you for contacting Brightway Travel.",
          "Brightway Travelに連絡していただき、ありがとうございます。"},
-        {"Please find enclosed a list.", "リストを同封にて確認してください。"},
+        {"Please find enclosed a list.", "リストを同封します。"},
         {"If we order today, we save money.", "今日注文する場合、私たちはお金を節約する。"},
         {"The hotel has a pool.", "ホテルにはプールがある。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, KeepsMeasuresRatesAndPlacesWithTheirWord)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"Cut a strip 3 cm wide and 20 cm long.", "幅3 cm、長さ20 cmの細長い片を切ってください。"},
+        {"Use a pan at least 24 cm in diameter.", "直径24 cm以上のフライパンを使用してください。"},
+        {"The tank is 1.5 m in height and 80 cm in width.", "タンクは高さ1.5 m、幅80 cmである。"},
+        {"Mix sand and cement at a ratio of 3 to 1.", "3対1の比率で砂とセメントを混ぜてください。"},
+        {"Replace the oil after 300 hours of operation.", "300運転時間後に油を交換してください。"},
+        {"Applicants must be at least 18 years of age.", "応募者は少なくとも18歳でなければならない。"},
+        {"The repair took just under three hours.", "修理は3時間弱かかった。"},
+        {"Eggs are sold by the dozen.", "卵はダース単位で売られる。"},
+        {"We sold three times as many tickets as last year.", "私たちは昨年の3倍のチケットを売った。"},
+        {"Clean the sensor once a week, or more often in dusty rooms.",
+         "週に1回、またはほこりの多い部屋でもっと頻繁に、センサーを清掃してください。"},
+        {"Change the bandage daily or when it gets wet.",
+         "毎日、または濡れるときに、包帯を交換してください。"},
+        {"Add the flour to the cream one tablespoon at a time.",
+         "大さじ1杯ずつ小麦粉をクリームに追加してください。"},
+        {"Keep a distance of 2 m from the wall.", "壁からの2 mの距離を保ってください。"},
+        {"Sales fell to $118 million from $140 million a year ago.",
+         "売上高は1年前の1億4000万ドルから1億1800万ドルに減少した。"},
+        {"Insert the plug into the socket in the wall.", "プラグを壁のソケットに挿入してください。"},
+        {"Open the valve at the bottom of the tank.", "タンクの底のバルブを開けてください。"},
+        {"Measure the pressure in the tires.", "タイヤの圧力を測定してください。"},
+        {"Apply the cream to the skin around the wound.", "クリームを傷の周りの肌に塗ってください。"},
+        {"Contact the dealer in your area.", "地域の販売店に連絡してください。"},
+        {"Order a cable for the printer.", "プリンター用のケーブルを注文してください。"},
+        {"Buy a cable for 20 euros.", "20ユーロでケーブルを買ってください。"},
+        {"Check the hose for leaks.", "漏れがないかホースを確認してください。"},
+        {"Check the brake pads for wear.", "摩耗がないかブレーキパッドを確認してください。"},
+        {"Deliver the goods to our branch in Kobe before noon.",
+         "正午の前に商品を神戸の私たちの支店に配達してください。"},
+        {"Wrap the tape around the joint.", "テープを継手に巻いてください。"},
+        {"Pull the plug out of the socket.", "ソケットからプラグを抜いてください。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);

@@ -961,6 +961,7 @@ try {
     write(arguments[7], "基本語辞書", "basic", true, english, englishTraits, builder.englishContexts,
           kinds.forEnglish(),
           kinds.sensesFrom(senseLists / "english_business.txt") +
+              kinds.sensesFrom(senseLists / "english_actions.txt") + // before the more general lines
               kinds.sensesFrom(senseLists / "english_verbs.txt") +
               kinds.sensesFrom(senseLists / "english_states.txt"));
     write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits, builder.japaneseContexts,
