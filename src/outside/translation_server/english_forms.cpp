@@ -208,7 +208,8 @@ std::string withEnding(std::string_view lemma, std::string_view ending)
     if (ending == "ing") {
         if (word.ends_with("ie"))
             return word.substr(0, word.size() - 2) + "ying";
-        if (word.ends_with('e') && !word.ends_with("ee") && word.size() > 2)
+        const bool keepsE = word.ends_with("ee") || word.ends_with("ye") || word.ends_with("oe"); // dyeing
+        if (word.ends_with('e') && !keepsE && word.size() > 2)
             word.pop_back();
         else if (doublesLast(word))
             word += word.back();

@@ -1405,7 +1405,7 @@ Pair WordReader::pairInContract(Pair pair) const
         pair.english == "be disabled" && std::ranges::any_of(words, [](const JapaneseWord& word) {
             return word.base.ends_with("契約") ||
                    isOneOf(word.base, {"一部", "条項", "規定", "保証", "予約", "許可", "チケット", "クーポン",
-                                       "免許", "登録"});
+                                       "免許", "登録", "保証書", "証明書", "カード"});
         });
     if (lapses) // 契約の一部が無効になる
         return {"become invalid"};

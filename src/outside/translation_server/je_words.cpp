@@ -202,6 +202,40 @@ static void sayAspects(std::vector<Morpheme>& list, const Lexicon& lexicon)
     }
 }
 
+// 縫い始めを確認する, はかりは、水平な所に置く: what ends so before such a particle is a thing, which a
+// dictionary has.
+static void nameThingsDone(std::vector<Morpheme>& list, const Lexicon& lexicon)
+{
+    const auto isStem = [&](std::size_t i) {
+        return i < list.size() && list[i].is("動詞") && list[i].form == "連用形" && list[i].detail != "接尾";
+    };
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        const bool isPolite = i > 0 && (list[i - 1].surface == u"お" || list[i - 1].surface == u"ご");
+        if (!isStem(i) || isPolite)
+            continue;
+        std::size_t end = i + 1;
+        Text word = list[i].surface;
+        for (; isStem(end); ++end)
+            word += list[end].surface;
+        const bool isTopic = hasSurface(list, end, {u"は"}) && hasSurface(list, end + 1, {u"、"});
+        if (word.size() < 2 || !(isTopic || hasSurface(list, end, {u"を", u"が", u"の"})))
+            continue;
+        const std::vector<Choice>& known = lexicon.find(dictionary::keyOf(platform::toUtf8(word)));
+        if (std::ranges::none_of(
+                known, [](const Choice& choice) { return choice.entry.wordClass == WordClass::Noun; }))
+            continue;
+        Morpheme& thing = list[i];
+        thing.place.length = list[end - 1].place.end() - thing.place.start;
+        thing.surface = thing.base = word;
+        thing.reading.clear();
+        thing.wordClass = "名詞";
+        thing.detail = "一般";
+        thing.detail2 = thing.inflection = thing.form = "";
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                   list.begin() + static_cast<std::ptrdiff_t>(end));
+    }
+}
+
 WordReader::WordReader(std::vector<Morpheme> morphemes, const Lexicon& lexicon,
                        const std::vector<FixedStretch>& fixed)
     : EndingReader(std::move(morphemes), fixed), lexicon(lexicon), fixed(fixed)
@@ -209,6 +243,7 @@ WordReader::WordReader(std::vector<Morpheme> morphemes, const Lexicon& lexicon,
     if (lexicon.hasUsersWords())
         joinUsersWords();
     tidy(list);
+    nameThingsDone(list, lexicon);
     sayAspects(list, lexicon);
     putAdverbsBeforePairs();
 }
@@ -353,11 +388,10 @@ static const std::unordered_set<std::string_view> notPersons = {"区",         "
 
 // Whose English words name no single person: "parents"
 static const std::unordered_set<std::string_view> persons = {
-    "両親",     "祖父母",   "夫婦", "奥さん", "息子さん", "娘さん",   "校長",
-    "知り合い", "顔見知り", "彼氏", "ご両親", "元彼",     "旦那さん", "全員",
-    "お姫様",   "姫",       "王女", "女王",   "王妃",     "木こり",   "双子",
-    "義母",     "義父",     "姑",   "舅",     "曾祖父",   "曾祖母",   "殿様",
-    "あいつ",   "奴",       "板前", "お母様", "お父様",   "坊主",     "漁師"};
+    "両親", "祖父母", "夫婦", "奥さん",   "息子さん", "娘さん", "校長", "知り合い", "顔見知り",
+    "彼氏", "ご両親", "元彼", "旦那さん", "全員",     "お姫様", "姫",   "王女",     "女王",
+    "王妃", "木こり", "双子", "義母",     "義父",     "姑",     "舅",   "曾祖父",   "曾祖母",
+    "殿様", "あいつ", "奴",   "板前",     "お母様",   "お父様", "坊主", "漁師"};
 
 // 直属上司, which only the user's dictionary has
 static bool endsAsPerson(std::string_view noun, const Lexicon& lexicon)
