@@ -358,6 +358,17 @@ void findPurposes(Words& words, const Lexicon& lexicon)
         }
 }
 
+// "the right to access, correct or delete your data": a row of deeds
+void findDeedsInRow(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 4 < words.size(); ++i)
+        if (words[i - 1].tag == Tag::To && words[i].tag == Tag::Verb && words[i + 1].lemma == "," &&
+            (words[i + 2].tag == Tag::Adjective || words[i + 2].tag == Tag::Noun) &&
+            words[i + 2].form == EnglishForm::Base && words[i + 3].tag == Tag::Coordinator &&
+            words[i + 4].tag == Tag::Verb && !choicesAs(WordClass::Verb, words[i + 2].lemma, lexicon).empty())
+            becomes(words[i + 2], Tag::Verb, WordClass::Verb, lexicon);
+}
+
 // "The man I bought it from lives here": his deed, no lives from which it was bought
 void findVerbsBehindPrepositions(Words& words, const Lexicon& lexicon)
 {
@@ -835,6 +846,7 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findTimes(words);
     findVerbPairs(words, lexicon);
     findPurposes(words, lexicon);
+    findDeedsInRow(words, lexicon);
     findLikingInClause(words, lexicon);
     findNamedAdverbs(words, lexicon);
     findNamedPeople(words, lexicon);

@@ -565,7 +565,7 @@ TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
         {"The Consultant is an independent contractor and not an employee of the Client.",
          "コンサルタントは独立した請負業者であり、顧客の従業員ではない。"},
         {"The Board may, at its discretion, grant an extension of up to six months.",
-         "取締役会はその裁量により最大6か月の延長を許諾できる。"},
+         "取締役会はその裁量により最大6か月の延長を認めることができる。"},
         {"This policy applies to all employees, including part-time and temporary staff.",
          "この方針はパートタイムと一時的なスタッフを含むすべての従業員に適用される。"},
         {"Nothing in this clause limits the liability of either party.",
@@ -1074,6 +1074,20 @@ TEST(EnglishToJapanese, ReadsTheWordsOfOffices)
         {"Professor Lindqvist will speak first.", "Lindqvist教授は最初に話す。"},
         {"The proposal I sent you two weeks ago was rejected.",
          "私が2週間前にあなたに送った提案は拒否された。"},
+        {"Would you be available for a short call next Tuesday?",
+         "次の火曜日に短い電話の時間を取っていただけますか？"},
+        {"Sales halved.", "売上高は半減した。"},
+        {"You have the right to access, correct or delete your personal data.",
+         "個人データをアクセスするか、訂正するか、削除する権利を持っている。"},
+        {"He was charged with fraud.", "彼は詐欺で起訴された。"},
+        {"Interest is calculated daily and paid at the end of the year.",
+         "利息は毎日計算されて、年末に支払われる。"},
+        {"Smokers were twice as likely to develop the disease.", "喫煙者は2倍の確率で病気にかかった。"},
+        {"The factory modernised.", "工場は近代化した。"},
+        {"We wish him every success in his new role.", "彼が新しい役割に成功することを願っております。"},
+        {"The company doctor is available every first Tuesday of the month.",
+         "産業医は毎月第1火曜日に利用可能である。"},
+        {"Please bear in mind that parking is limited.", "なお、駐車は制限される。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
@@ -1144,7 +1158,7 @@ TEST(EnglishToJapanese, ATechnicalDictionaryKnowsTheWordsOfItsField)
          "建物全体は閉まっていた。"},
         {"law", "The instrument was signed.", "器具は署名された。", "証書は署名された。"},
         {"economy", "The yield fell.", "収穫量は落ちた。", "利回りは落ちた。"},
-        {"medicine", "His condition improved.", "彼の容体は向上した。", "彼の病状は向上した。"},
+        {"medicine", "His condition improved.", "彼の容体は良くなった。", "彼の病状は良くなった。"},
         {"cooking", "Reduce the sauce.", "ソースを減らしてください。", "ソースを煮詰めてください。"},
     };
     for (const auto& c : cases) {
@@ -1229,7 +1243,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         {"The device supports IPv6.", "装置はIPv6をサポートする。"},
         {"Use --no-color to turn off colors.", "色をオフにするために、--no-colorを使用してください。"},
         {"See https://example.org/help?id=3&lang=en for details.",
-         "詳細のためにhttps://example.org/help?id=3&lang=enを見てください。"},
+         "詳しくはhttps://example.org/help?id=3&lang=enを見てください。"},
         // what counts a paragraph stays before its sentence
         {"3 Remove the screws.", "3 ねじを取り外してください。"},
         {"2.1 The Buyer shall pay the price.", "2.1 買主は価格を支払うものとする。"},
@@ -2166,7 +2180,7 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"ここでお待ちください。", "Please wait here."},
         {"お待ちいただけますか。", "Could you wait?"},
         {"会議は午後2時に始まります。", "The meeting begins at 2 p.m."},
-        {"園芸店へようこそ", "Welcome to the horticulture shop"},
+        {"園芸店へようこそ", "Welcome to the garden center"},
         {"箱が空になった。新しい箱を開けてください。", "The box became empty. Open the new box."},
     };
     for (const auto& [japanese, english] : cases)

@@ -725,16 +725,31 @@ private:
     static void addBritish(std::vector<Entry>& entries)
     {
         static constexpr std::pair<std::string_view, std::string_view> parts[] = {
-            {"ize", "ise"},           {"izing", "ising"},
-            {"ization", "isation"},   {"ized", "ised"},
-            {"yze", "yse"},           {"color", "colour"},
-            {"center", "centre"},     {"neighbor", "neighbour"},
-            {"labor", "labour"},      {"harbor", "harbour"},
-            {"program", "programme"}, {"tire", "tyre"},
-            {"theater", "theatre"},   {"fiber", "fibre"},
-            {"license", "licence"},   {"jewelry", "jewellery"},
-            {"catalog", "catalogue"}, {"defense", "defence"},
-            {"gray", "grey"}};
+            {"ize", "ise"},
+            {"izing", "ising"},
+            {"ization", "isation"},
+            {"ized", "ised"},
+            {"yze", "yse"},
+            {"color", "colour"},
+            {"center", "centre"},
+            {"neighbor", "neighbour"},
+            {"labor", "labour"},
+            {"harbor", "harbour"},
+            {"program", "programme"},
+            {"tire", "tyre"},
+            {"theater", "theatre"},
+            {"fiber", "fibre"},
+            {"license", "licence"},
+            {"jewelry", "jewellery"},
+            {"catalog", "catalogue"},
+            {"defense", "defence"},
+            {"gray", "grey"},
+            {"installment", "instalment"},
+            {"inquiry", "enquiry"},
+            {"traveling", "travelling"},
+            {"organizer", "organiser"},
+            {"fertilizer", "fertiliser"},
+            {"organizing", "organising"}};
         std::set<std::string> known;
         for (const Entry& entry : entries)
             known.insert(dictionary::keyOf(entry.headword));
