@@ -93,7 +93,7 @@ bool Grammar::readStateOfObject(Clause& read, const EnglishWord& verb)
     }
     const bool isOpen = isWord("open") && is(Tag::Adjective) && !isModifier(0);
     const bool isClosed = isWord("closed") && is(Tag::Adjective) && !isModifier(0);
-    if ((is(Tag::Participle) || isOpen || isClosed) &&
+    if (((is(Tag::Participle) && !tellsWhich(words[at])) || isOpen || isClosed) &&
         (isOneOf(verb.lemma, {"keep", "leave", "hold", "prop"}) || (isOpen && verb.tag == Tag::Have))) {
         const EnglishWord& state = words[at++]; // "keep the lid closed": 閉じたままにする
         read.complement = {(isOpen                    ? Text(u"開けた")
@@ -176,6 +176,46 @@ void Grammar::readWhatItIs(Clause& read)
     }
 }
 
+// How far ahead the next state of a row is: "clean, dry and in good order". 0: none follows.
+std::size_t Grammar::nextState() const
+{
+    const std::size_t next = isWord(",") && isWord("and", 1) ? 2 : isWord(",") || isWord("and") ? 1 : 0;
+    if (!next || (next == 1 && isWord(",") && !isWord(",", 2) && !isWord("and", 2)))
+        return 0;
+    const bool isQuality = is(Tag::Adjective, next) && !isModifier(next);
+    const bool isOrder = // "in good repair": 良好な状態に
+        is(Tag::Adverb, next) && adverbText(words[at + next]).text().find(u"状態") != Text::npos;
+    return isQuality || isOrder ? next : 0;
+}
+
+// "keep the room clean and dry": 清潔で乾いた状態に. False when there is one state only.
+bool Grammar::keepSo(Clause& read, const EnglishWord& verb, const EnglishWord& quality)
+{
+    const EnglishWord* last = &quality;
+    Pieces row;
+    for (std::size_t next = nextState(); next; next = nextState()) {
+        const Text text = adjectiveText(*last).text();
+        const bool isDone = text.ends_with(u'た'); // 整頓されて
+        const Predicate so = qualityOf(*last);     // 温かく、清潔で
+        row.add(isDone                                      ? text.substr(0, text.size() - 1) + u"て"
+                : so.kindOf() == Predicate::Kind::Adjective ? so.stemForm()
+                                                            : so.te(),
+                last->number)
+            .add(u"、", words[at].number);
+        last = &words[at + next];
+        at += next + 1;
+    }
+    if (row.empty())
+        return false;
+    if (last->tag == Tag::Adverb)
+        row.add(adverbText(*last));
+    else
+        row.add(adjectiveText(*last)).add(u"状態に");
+    read.complement = std::move(row);
+    read.say(verb.lemma == "keep" ? Predicate::of(u"保つ", "v5t") : Predicate::of(u"する", "vs-i"));
+    return true;
+}
+
 // "make it brighter": 明るくする
 void Grammar::makeSo(Clause& read, const EnglishWord& verb, const EnglishWord& quality, const Text& text)
 {
@@ -202,6 +242,8 @@ void Grammar::makeSo(Clause& read, const EnglishWord& verb, const EnglishWord& q
             return;
         }
     }
+    if (isOneOf(verb.lemma, {"keep", "leave"}) && keepSo(read, verb, quality))
+        return;
     const Predicate state = text.ends_with(u'の') ? stateOf(quality) : qualityOf(quality);
     const bool isDone = text.ends_with(u'た');
     const bool isLess = at > 1 && earlier(2).lemma == "less"; // "makes it less bright"
@@ -215,7 +257,9 @@ void Grammar::makeSo(Clause& read, const EnglishWord& verb, const EnglishWord& q
     if (is(Tag::Coordinator) && is(Tag::Adjective, 1) && !isModifier(1)) { // "make it brighter or darker"
         const EnglishWord& joint = words[at];
         at += 2;
-        read.complement.add(conjunction(joint.lemma, BetweenNouns, style), joint.number)
+        read.complement
+            .add(joint.lemma == "and" ? Text(u"、") : conjunction(joint.lemma, BetweenNouns, style),
+                 joint.number)
             .add(qualityOf(earlier(1)).stemForm(), earlier(1).number);
     }
     read.predicate = verb.lemma == "keep" && !isDone ? Predicate::of(u"保つ", "v5t") // 温かく保つ
@@ -298,7 +342,7 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
         read.say(Predicate::of(u"する", "vs-i"));
     } else if (isOneOf(verb.lemma, {"go", "get", "turn", "grow"}) &&
                !isOneOf(word.lemma, {"fast", "slow", "quick"})) { // "goes dark"
-        const bool isDone = text.ends_with(u'た'); // "gets messy": 散らかった状態に
+        const bool isDone = text.ends_with(u'た');                // "gets messy": 散らかった状態に
         read.adverbials.push_back(degree.add(isDone ? text + u"状態に" : state.stemForm(), word.number));
         read.predicate = Predicate::of(u"なる", "v5r");
     } else if (const Text seen =
@@ -310,9 +354,9 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
         read.adverbials.push_back(degree.add(seen, word.number));
     } else if (verb.lemma == "feel" && read.object.empty() &&
                (text.ends_with(u'た') || text.ends_with(u'だ'))) { // "feels depressed": 落ち込んでいると
-        read.adverbials.push_back(degree.add(text.substr(0, text.size() - 1) +
-                                                 (text.ends_with(u'た') ? u"ていると" : u"でいると"),
-                                             word.number));
+        read.adverbials.push_back(
+            degree.add(text.substr(0, text.size() - 1) + (text.ends_with(u'た') ? u"ていると" : u"でいると"),
+                       word.number));
     } else if (verb.lemma == "feel" && read.object.empty() && !state.isVerb() &&
                state.kindOf() != Predicate::Kind::Adjective &&
                (!read.subject || read.subject->person || read.subject->pronoun)) { // "feels lucky": 幸運だと
@@ -327,6 +371,8 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
             read.say(Predicate::of(u"聞こえる", "v1"));
         read.adverbials.push_back(
             {text.substr(0, text.size() - 1) + u"ているように", word.number}); // "looks tired"
+    } else if (text.ends_with(u'た') && isOneOf(verb.lemma, {"arrive", "return", "come back", "come"})) {
+        read.adverbials.push_back(degree.add(text + u"状態で", word.number)); // "arrived scratched"
     } else {
         if (verb.lemma == "look" && read.object.empty()) // "looks great"
             read.say(Predicate::of(u"見える", "v1"));
@@ -337,7 +383,7 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
         Pieces how = degree.add(text.ends_with(u"とした") && verb.lemma == "become" // パリッとなる
                                     ? text.substr(0, text.size() - 2)
                                     : isDone && verb.lemma == "become" ? text + u"状態に" // 混雑した
-                                      : isDone ? text.substr(0, text.size() - 1) + u"て"
+                                      : isDone         ? text.substr(0, text.size() - 1) + u"て"
                                       : state.isVerb() ? state.te() // 異なって見える
                                                        : state.stemForm(),
                                 word.number);
@@ -768,7 +814,7 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     if (depth > 1 && isOfOuterVerb())
         return false;
     at += to;
-    const bool isAvoided = to > 0 || words[at].lemma.find("not ") != std::string::npos; // "in order not to"
+    bool isAvoided = to > 0 || words[at].lemma.find("not ") != std::string::npos; // "in order not to"
     const int number = words[at++].number;
     hasGap = read.hasGap && read.object.empty();
     Infinitive next{{}, number, isAvoided, !read.object.empty()};
@@ -780,7 +826,8 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         action.lacksSubject = true;
         readVerb(action, infinitive);
     } else {
-        action = actionsJoined();
+        action = actionsJoined(isAvoided);
+        next.isAvoided = isAvoided;
     }
     action.negative = action.negative != isAvoided;
     if (isAvoided)

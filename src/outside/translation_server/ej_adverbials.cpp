@@ -239,8 +239,32 @@ void Grammar::addEnd(Pieces& phrase, const EnglishWord* verb)
 }
 
 // "near the window or in the sun", "by cable or wirelessly"
+// "by card, by bank transfer or in cash": whether this comma parts phrases that an "or" ends.
+bool Grammar::isRowOfPhrases() const
+{
+    if (!isWord(",") || !is(Tag::Preposition, 1) || !beginsNoun(2))
+        return false;
+    for (std::size_t i = 2; const EnglishWord* word = peek(i); ++i) {
+        if (word->tag == Tag::Coordinator && (is(Tag::Preposition, i + 1) || is(Tag::Adverb, i + 1)))
+            return true;
+        if (isFinite(*word) || word->tag == Tag::Subordinator || word->tag == Tag::Relative ||
+            (word->tag == Tag::Punctuation && word->lemma != ","))
+            return false;
+    }
+    return false;
+}
+
 void Grammar::addOtherPhrases(Clause& read, Pieces& phrase, const EnglishWord* verb)
 {
+    while (isRowOfPhrases()) {
+        const int comma = words[at++].number;
+        const Pieces other = prepositionPhrase(OfVerb, verb);
+        const bool isSame =
+            phrase.list.size() > 1 && !other.empty() && phrase.list.back().text == other.list.back().text;
+        if (isSame) // カード、銀行振込で
+            phrase.list.pop_back();
+        phrase.add(u"、", comma).add(other);
+    }
     if ((isWord("rather than") || isWord("instead of")) && is(Tag::Preposition, 1) && beginsNoun(2))
         phrase = prepositionPhrase(OfVerb, verb).add(phrase); // "in the morning rather than at noon"
     while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && // "on our website or by calling us"
@@ -261,7 +285,13 @@ void Grammar::addOtherPhrases(Clause& read, Pieces& phrase, const EnglishWord* v
     }
     if (is(Tag::Coordinator) && is(Tag::Adverb, 1) && atClauseEnd(2)) {
         const EnglishWord& also = words[at++]; // "by cable or wirelessly"
-        phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number).add(readAdverb(read));
+        const Pieces other = readAdverb(read);
+        const bool isSame = phrase.list.size() > 1 && phrase.list.back().text == u"で" && !other.empty() &&
+                            other.list.back().text.ends_with(u'で');
+        if (isSame) // "by card or in cash": カードまたは現金で
+            phrase.list.pop_back();
+        phrase.add(conjunction(also.lemma, isSame ? BetweenNouns : BetweenAdverbs, style), also.number)
+            .add(other);
     }
     if (is(Tag::Coordinator) && is(Tag::Adverb, 1) && is(Tag::Preposition, 2) && beginsNoun(3)) {
         const EnglishWord& also = words[at++]; // "from the dealer or directly from the manufacturer"

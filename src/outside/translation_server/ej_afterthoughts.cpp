@@ -28,8 +28,8 @@ constexpr JointBehindComma joints[] = {{"so", "", 1, Ending::Attributive, u"の�
                                        {"which", "be why", 3, Ending::Final, u"。そのため、"}};
 
 constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
-    {"many", u"その多く"}, {"most", u"そのほとんど"}, {"some", u"その一部"},    {"all", u"そのすべて"},
-    {"both", u"その両方"}, {"one", u"その1つ"},       {"each", u"そのそれぞれ"}};
+    {"many", u"その多く"}, {"most", u"そのほとんど"}, {"some", u"その一部"},     {"all", u"そのすべて"},
+    {"both", u"その両方"}, {"one", u"その1つ"},       {"half", u"そのうち半分"}, {"each", u"そのそれぞれ"}};
 
 } // namespace
 

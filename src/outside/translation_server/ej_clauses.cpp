@@ -328,7 +328,8 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
 // 停止したこと、…こと、…ことを
 void Grammar::readFurtherChecks(Clause& read, const EnglishWord& verb)
 {
-    if (!read.imperative || !isOneOf(verb.lemma, {"make sure", "ensure", "check", "verify", "confirm"}))
+    const bool isTask = read.imperative || isOneOf(read.group.modal, {"must", "have to", "should", "shall"});
+    if (!isTask || !isOneOf(verb.lemma, {"make sure", "ensure", "check", "verify", "confirm"}))
         return;
     const auto isResult = [&](std::size_t i) { // ", and the lamp will light up"
         while (peek(i) && !is(Tag::Punctuation, i) && !is(Tag::Coordinator, i))
@@ -550,9 +551,12 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         return false;
     const int number = words[at++].number;
     read.objectTo(u"に");
-    const std::string outer = actor;
+    const std::string outer = actor, outerJoint = std::exchange(condition, "whether");
     Clause asked = clause();
-    leaveActorOut(asked, outer); // "I'm not sure if I locked it"
+    condition = outerJoint;
+    leaveActorOut(asked, outer);                                       // "I'm not sure if I locked it"
+    const bool isChoice = !asked.before.empty() && asked.group.verb && // 更新したいか、返却したいか
+                          beside(*asked.group.verb, -1).lemma == "or";
     if (read.past && tellsInItsTime(asked))
         asked.past = false; // "asked if I was hungry"
     Pieces earlierCases;
@@ -567,7 +571,7 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     const bool isNoun = asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula;
     read.object =
         earlierCases.add(finish(asked, isNoun && !asked.past ? Ending::Attributive : Ending::Plain));
-    read.object.add(u"かどうか", number);
+    read.object.add(isChoice ? u"か" : u"かどうか", number);
     if (verb.lemma == "tell" && !read.hasReceiver &&
         isOneOf(read.group.modal, {"can", "could", "be able to"})) {
         read.quoted = true; // "can't tell if he's joking": 分からない

@@ -546,19 +546,31 @@ bool Grammar::readNothingIn(Clause& read)
     return true;
 }
 
-// "to learn what you like and to improve the site"
-Clause Grammar::actionsJoined()
+// "to close the shop and to sell it", "to pay on time and not to keep pets". `isAvoided`: whether "not"
+// stands before the first; then whether it denies the last.
+Clause Grammar::actionsJoined(bool& isAvoided)
 {
     Clause action = clause(false);
-    while (is(Tag::Coordinator) && !isWord("but") && is(Tag::To, 1) && (is(Tag::Verb, 2) || is(Tag::Be, 2)) &&
-           action.predicate) {
+    for (;;) {
+        const std::size_t to = is(Tag::Not, 1) ? 2 : 1;
+        if (!is(Tag::Coordinator) || isWord("but") || !is(Tag::To, to) ||
+            !(is(Tag::Verb, to + 1) || is(Tag::Be, to + 1)) || !action.predicate)
+            return action;
         const EnglishWord& joint = words[at];
-        at += 2;
+        at += to + 1;
         Clause next = clause(false);
+        const bool deniesBoth = isAvoided && to == 1 && joint.lemma == "or" && next.predicate &&
+                                next.predicate->isVerb() && action.predicate->isVerb();
+        if (deniesBoth) { // "not to copy it or to sell it": コピーしたり売ったりしない
+            action.alternates = true;
+            next.predicate = Predicate(next.predicate->past() + u"り", Predicate::Kind::Suru);
+        } else {
+            action.negative = action.negative != isAvoided;
+            isAvoided = to == 2;
+        }
         next.before = linked(action, joint).add(next.before);
         action = std::move(next);
     }
-    return action;
 }
 
 } // namespace translation::ej

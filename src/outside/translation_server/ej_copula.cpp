@@ -1162,7 +1162,7 @@ bool Grammar::readCondition(Clause& read)
         read.predicate = Predicate(Text(japanese), kind);
         return true;
     };
-    if (peek() && !is(Tag::Adjective) && !beginsNoun())
+    if (peek() && (!is(Tag::Adjective) || isWord("missing")) && !beginsNoun())
         if (const VerbSense* sense = senseOfState(read, words[at])) { // "is up"
             read.verbWord = words[at++].number;
             read.say(ej::deedOf(*sense));
@@ -1171,9 +1171,9 @@ bool Grammar::readCondition(Clause& read)
                 read.subject.reset();
             return true;
         }
-    const bool isPart =
-        read.subject && (read.subject->negative ||
-                         isOneOf(read.subject->head, {"part", "screw", "piece", "accessory", "component"}));
+    const bool isPart = read.subject && (read.subject->negative ||
+                                         isOneOf(read.subject->head, {"part", "screw", "piece", "accessory",
+                                                                      "component", "any", "some", "item"}));
     if (peek() && peek()->surface == u"missing" && isPart) // "Check that nothing is missing"
         return condition(u"不足してい", Predicate::Kind::Ichidan);
     if (peek() && peek()->surface == u"missing") // nobody misses the file, it is not there

@@ -190,6 +190,9 @@ Text basisParticle(const std::string& preposition, const std::string& noun);
 Text usersPreposition(const EnglishWord&, PrepositionUse);
 Text usersConjunction(const EnglishWord&);
 
+// "keep the benefits described in the handbook": which they are, not how they are kept.
+bool tellsWhich(const EnglishWord& participle);
+
 bool isRule(const std::string& noun); // "agreement", "law"
 
 Predicate deedOf(const VerbSense&);
@@ -405,7 +408,9 @@ private:
     bool addQuality(NounPhrase&); // "files larger than 25 MB"
     bool hasActionBefore() const;
     bool isDoneMeanwhile(const NounPhrase&) const;
+    void namePeople(NounPhrase&) const;
     bool addParticiple(NounPhrase&);
+    Clause deedBehindNoun();
     bool isStateOfObject() const;
     bool addDeniedParticiple(NounPhrase&);
     void addRemark(NounPhrase&);
@@ -437,6 +442,7 @@ private:
     Pieces nounModifier(const NounPhrase&);
     bool addList(NounPhrase&, bool takesPrepositions, bool eachHasOwn);
     bool isPairWithOwners() const;
+    bool isFollowedInRow() const;
     bool isRowBehindComma() const;
     Pieces nextInList(const NounPhrase& before, bool takesPrepositions, bool eachHasOwn, bool isPair);
     Pieces relativeClause();
@@ -474,10 +480,13 @@ private:
     bool hasPluralHelper() const;
     Joint jointAt(const Clause&) const;
     const EnglishWord* jointOfRow(std::size_t comma) const;
+    bool isInRow(const Clause&) const;
+    bool isBehindMain() const;
+    const EnglishWord* jointOfClauses(bool isFirst) const;
     bool share(Joint&, const Clause&, std::size_t next) const;
     bool joinVerb(Clause&);
     bool leavesVerbOut() const;
-    Clause actionsJoined();
+    Clause actionsJoined(bool& isAvoided);
     bool readWithoutVerb(Clause&);
     bool isBare(const Clause&) const; // "copy or …": its object is still to come
     Pieces linked(const Clause&, const EnglishWord& joint) const;
@@ -653,6 +662,8 @@ private:
     bool readOpinion(Clause&, const EnglishWord& verb);
     bool readExcessiveState(Clause&, const EnglishWord& verb);
     void readWhatItIs(Clause&);
+    std::size_t nextState() const;
+    bool keepSo(Clause&, const EnglishWord& verb, const EnglishWord& quality);
     void makeSo(Clause&, const EnglishWord& verb, const EnglishWord& quality, const Text&);
     void becomeSo(Clause&, const EnglishWord& verb, const EnglishWord& quality, const Text&,
                   Pieces degree) const;
@@ -716,6 +727,7 @@ private:
                                         NounPhrase&);
     void readAdverbial(Clause&, const EnglishWord* verb); // one or several phrases that belong together
     void addEnd(Pieces& phrase, const EnglishWord* verb);
+    bool isRowOfPhrases() const;
     void addOtherPhrases(Clause&, Pieces& phrase, const EnglishWord* verb);
 
     // Writing clauses

@@ -3,11 +3,43 @@
 
 #include "outside/translation_server/ej_orders.h"
 #include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_changes.h"
 
 #include <algorithm>
 #include <utility>
 
 namespace translation::ej {
+
+static bool isState(const EnglishWord& word)
+{
+    return word.tag == Tag::Adjective || word.tag == Tag::Participle;
+}
+
+// "sign", "be", "have" behind "must"
+static bool isBareVerb(const EnglishWord& word)
+{
+    return (word.tag == Tag::Verb || word.tag == Tag::Have || word.tag == Tag::Do ||
+            (word.tag == Tag::Be && word.surface == u"be")) &&
+           word.form == EnglishForm::Base;
+}
+
+static bool areAlike(const EnglishWord& word, const EnglishWord& other)
+{
+    return word.tag == other.tag || (isState(word) && isState(other)) ||
+           (isBareVerb(word) && isBareVerb(other));
+}
+
+// What is to be done instead of something that is forbidden: "Do not induce vomiting and show the label to a
+// doctor".
+static bool isRemedy(const EnglishWord& verb)
+{
+    return isOneOf(verb.lemma, {"call",   "contact", "consult",    "ask",      "inform",     "notify",
+                                "tell",   "stay",    "remain",     "keep",     "seek",       "show",
+                                "wash",   "rinse",   "wait",       "let",      "allow",      "make sure",
+                                "ensure", "check",   "switch off", "turn off", "unplug",     "disconnect",
+                                "wear",   "return",  "report",     "follow",   "dispose of", "take care",
+                                "see",    "avoid",   "ventilate",  "evacuate", "refer to",   "protect"});
+}
 
 // The "and" that ends the row of verbs after this comma; null when none does.
 const EnglishWord* Grammar::jointOfRow(std::size_t comma) const
@@ -20,10 +52,96 @@ const EnglishWord* Grammar::jointOfRow(std::size_t comma) const
         std::size_t next = i + 1;
         while (is(Tag::Adverb, next))
             ++next;
-        if (peek(next) && words[at + next].tag == words[at + comma + 1].tag)
+        std::size_t first = comma + 1; // "too large, too heavy or badly packed"
+        while (is(Tag::Adverb, first) || is(Tag::Not, first))
+            ++first;
+        while (is(Tag::Not, next) || is(Tag::Adverb, next))
+            ++next;
+        const bool hasOwnVerb = // "is lost, stolen or no longer works"
+            peek(next) && first + 1 == i && isState(words[at + first]) && isFinite(words[at + next]) &&
+            words[at + next].form == EnglishForm::S;
+        if (peek(next) && first < i && (hasOwnVerb || areAlike(words[at + next], words[at + first])))
             return word;
     }
     return nullptr;
+}
+
+// Whether the clause around this verb could go on with a bare verb too: "Let it cool, remove the lid and …",
+// but not "explained how to lift it, use the trolley and …".
+static bool mayOrderBefore(const std::vector<EnglishWord>& words, const EnglishWord& verb)
+{
+    for (const EnglishWord* word = words.data(); word != &verb; ++word) {
+        const bool isFirst = word == words.data() || (word - 1)->tag == Tag::Punctuation ||
+                             (word - 1)->tag == Tag::Coordinator || (word - 1)->tag == Tag::Adverb;
+        if (word->tag == Tag::Modal || word->tag == Tag::Do || (isFirst && isBareVerb(*word)))
+            return true;
+    }
+    return false;
+}
+
+// Whether this comma parts two words of a row that an "and" ends: "if it stalls, overheats or stops", "by
+// removing the lid, rinsing it and drying it". Then it ends no clause.
+bool Grammar::isInRow(const Clause& read) const
+{
+    if (!is(Tag::Punctuation) || !isWord(","))
+        return false;
+    const auto goesOn = [&](std::size_t next) {
+        while (is(Tag::Adverb, next) || is(Tag::Not, next))
+            ++next;
+        if (!peek(next))
+            return false;
+        const EnglishWord& word = words[at + next];
+        if (read.gerund)
+            return word.tag == Tag::Ing;
+        if (read.group.passive || read.group.copula)
+            return (isState(word) && !isModifier(next)) || (isFinite(word) && word.form == EnglishForm::S);
+        if (read.group.perfect)
+            return word.tag == Tag::Participle && !isModifier(next);
+        const EnglishWord* verb = read.group.verb;
+        if (verb && verb->form == EnglishForm::Base)
+            return !commaEnds && isBareVerb(word) && !mayOrderBefore(words, *verb);
+        return verb && verb->form == EnglishForm::S && word.tag == Tag::Verb && word.form == EnglishForm::S;
+    };
+    if (is(Tag::Coordinator, 1))
+        return goesOn(2);
+    const EnglishWord* joint = jointOfRow(0);
+    return joint && goesOn(1) && goesOn(static_cast<std::size_t>(joint - words.data()) - at + 1);
+}
+
+// The "and" or "or" of a row of clauses that goes on here: "if the mast is bent, the chains are loose or the
+// tyres are worn". Null when it does not. `isFirst`: the clause on which they all depend is still to come,
+// behind a comma.
+const EnglishWord* Grammar::jointOfClauses(bool isFirst) const
+{
+    const auto isClause = [this](std::size_t i) { return beginsNoun(i) && endsAsSubject(i); };
+    if (is(Tag::Coordinator))
+        return !isWord("but") && isClause(1) ? peek() : nullptr;
+    if (!is(Tag::Punctuation) || !isWord(",") || isWord("but", 1))
+        return nullptr;
+    bool hadVerb = is(Tag::Coordinator, 1);
+    if (!isClause(hadVerb ? 2 : 1))
+        return nullptr;
+    const EnglishWord* joint = nullptr;
+    for (std::size_t i = 1; const EnglishWord* word = peek(i); ++i) {
+        if (word->tag == Tag::Subordinator || word->tag == Tag::Relative ||
+            (word->tag == Tag::Punctuation && word->lemma != ","))
+            break;
+        if (joint && word->lemma == "," && !is(Tag::Coordinator, i + 1))
+            return joint;
+        if (!joint && hadVerb && word->tag == Tag::Coordinator && isClause(i + 1))
+            joint = word;
+        hadVerb = hadVerb || isFinite(*word);
+    }
+    return isFirst ? nullptr : joint;
+}
+
+// Whether the condition that is read stands behind the clause on which it depends.
+bool Grammar::isBehindMain() const
+{
+    std::size_t joint = at;
+    while (joint > 0 && words[joint].tag != Tag::Subordinator)
+        --joint;
+    return std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(joint), isFinite);
 }
 
 // Whether the verb at `next` can go on with this clause's subject, and with which of its helping verbs.
@@ -44,13 +162,26 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
     };
     switch (word.tag) {
     case Tag::Participle:
+        if (group.copula && !group.verb && !read.exists && group.begun && !isModifier(next)) {
+            keepHelpers(false); // "is loose or frayed"
+            return joint.shared.passive = true;
+        }
         return (group.passive || group.perfect) && keepHelpers(false);
     case Tag::Ing:
+        if (group.copula && !group.verb && !read.exists && group.begun && !isModifier(next)) {
+            keepHelpers(false); // "is dim or flickering"
+            return joint.shared.progressive = true;
+        }
         return group.progressive ? keepHelpers(false) : read.gerund;
     case Tag::Adjective:
         if (group.progressive && !group.passive && !isModifier(next) && atClauseEnd(next + 1)) {
             joint.shared.copula = joint.shared.begun = true; // "whether he's joking or serious"
             joint.sharesHelpers = true;
+            return true;
+        }
+        if (group.passive && !isModifier(next)) { // "must be washed and dry"
+            keepHelpers(true);
+            joint.shared.passive = false;
             return true;
         }
         return group.copula && !read.exists && read.complement.empty() && !isModifier(next) &&
@@ -60,8 +191,12 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
     case Tag::Do:
     case Tag::Be:
         break;
-    case Tag::Modal:
-        return read.subject.has_value();
+    case Tag::Modal: // "is due when the contract is signed and will be returned": the time is told, the deed
+                     // is to come
+        return read.subject && !(isOneOf(word.lemma, {"will", "shall"}) && group.modal.empty() &&
+                                 isOneOf(condition, {"when", "if", "until", "before", "after", "once",
+                                                     "unless", "as soon as"}) &&
+                                 isBehindMain());
     default:
         return false;
     }
@@ -72,6 +207,11 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
         !group.progressive;
     if (isDeedOnly && word.form != EnglishForm::Base)
         return false;
+    const bool isOfMany = // "managers who lead a team or are about to"
+        read.lacksSubject && group.verb && group.verb->form == EnglishForm::Base && group.modal.empty() &&
+        (word.surface == u"are" || word.surface == u"have" || word.surface == u"do");
+    if (isOfMany || (word.tag == Tag::Have && is(Tag::Participle, next + 1) && group.modal.empty()))
+        return true; // "no longer need it or have lost it"
     if (word.form != EnglishForm::Base || (word.tag == Tag::Be && word.surface != u"be"))
         return read.subject || !group.verb || group.verb->form != EnglishForm::Base;
     if (word.tag == Tag::Do && is(Tag::Not, next + 1)) // "must be read and do not change": it has its own
@@ -96,7 +236,7 @@ bool Grammar::isBare(const Clause& read) const
     const EnglishWord* verb = read.group.verb;
     const Choice* choice = verb ? choiceOf(*verb) : nullptr;
     const bool hasNoObject = // "He sat down and opened his newspaper", but "return or destroy the copies"
-        verb && isOf(*verb, "WithoutObject") && !isWord("or");
+        verb && ((isOf(*verb, "WithoutObject") && !isWord("or")) || isOf(*verb, "Happening"));
     return verb && !hasNoObject && words.data() + at == verb + 1 && !read.group.passive && !read.hasGap &&
            !(choice &&
              (choice->entry.grammar.ends_with(",vi") ||
@@ -147,20 +287,27 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     std::size_t i = is(Tag::Punctuation) && isWord(",") ? 1 : 0;
     const bool bare = isBare(read);
     const auto isMark = [](const EnglishWord& word) { return word.lemma == ","; };
+    const bool isLet = // "Let the glue dry, remove the clamps and …"
+        i > 0 && depth > 1 && bare && peek(2) && isBareVerb(words[at + 1]) && beginsNoun(2) &&
+        mayOrderBefore(words, *read.group.verb) && beside(*read.group.verb, -1).tag == Tag::Noun;
+    if (isLet)
+        return {};
+    const bool isRow = i > 0 && isInRow(read);
     const bool isLastComma = i > 0 && std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at) + 1,
                                                    words.begin() + static_cast<std::ptrdiff_t>(end), isMark);
-    if (i > 0 && commaEnds && (!bare || isLastComma)) // "If it does not respond, close it and start it again"
+    if (i > 0 && commaEnds && !isRow &&
+        (!bare || isLastComma)) // "If it does not respond, close it and start it again"
         return {};
     if (is(Tag::Coordinator, i))
         joint.word = peek(i++);
-    else if (i == 0 || (depth > 1 && !bare) || !(joint.word = jointOfRow(0)))
+    else if (i == 0 || (depth > 1 && !bare && !isRow) || !(joint.word = jointOfRow(0)))
         return {};
     std::size_t next = i;
     while (is(Tag::Adverb, next) || is(Tag::Not, next))
         ++next;
     const bool isOrder = // "Let him talk and don't interrupt": nobody is let not interrupt
-        depth > 1 && is(Tag::Do, next) && is(Tag::Not, next + 1) && words[0].tag == Tag::Verb &&
-        words[0].form == EnglishForm::Base;
+        depth > 1 && is(Tag::Do, next) && words[at + next].surface == u"do" && is(Tag::Not, next + 1) &&
+        words[0].tag == Tag::Verb && words[0].form == EnglishForm::Base;
     if (isOrder)
         return {};
     if (!peek(next) || !share(joint, read, next) || returnsToEarlier(words, read, words[at + next]))
@@ -183,8 +330,11 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     if (inLateCondition && !bare && read.group.modal.empty() && words[at + next].form == EnglishForm::Base &&
         words[at + next].tag == Tag::Verb)
         return {}; // "must check it as soon as they arrive and report …"
+    const bool isAsked =
+        condition == "whether" && joint.word->lemma == "or"; // "whether you want to stay or leave"
     // "Click the file you want to open and press OK": the order goes on.
-    if (inCommand && !bare && words[at + next].form == EnglishForm::Base && words[at + next].tag == Tag::Verb)
+    if (inCommand && !bare && !isAsked && words[at + next].form == EnglishForm::Base &&
+        words[at + next].tag == Tag::Verb)
         return {};
     joint.length = i;
     return joint;
@@ -222,9 +372,7 @@ bool Grammar::joinVerb(Clause& read)
         read.group.verb && isOneOf(read.group.verb->lemma, {"worry", "panic", "hesitate", "rush", "overdo"});
     const bool isInstead = // "Do not touch the wires and call an electrician"
         read.imperative && !isOr && peek(verb) &&
-        (isOnlyComma || isReassured ||
-         (!bare && isOneOf(words[at + verb].lemma, {"call", "contact", "consult", "ask", "inform", "notify",
-                                                    "tell", "stay", "remain", "keep", "seek"})));
+        (isOnlyComma || isReassured || (!bare && isRemedy(words[at + verb])));
     const bool isNever = // "He never smiles or laughs"
         isOr && read.group.verb && beside(*read.group.verb, -1).lemma == "never" && !is(Tag::Do, verb) &&
         !is(Tag::Modal, verb) && !is(Tag::Be, verb) && !is(Tag::Have, verb);
@@ -252,7 +400,9 @@ bool Grammar::joinVerb(Clause& read)
                              (sharesDenial || // "Do not bend and twist it": 曲げたりねじったりしない
                               (isOr && (isDenied || isOneOf(joint.shared.modal, {"can", "could", "may"}))))));
     read.alternates = false; // linked() says it
-    if (joint.sharesHelpers) {
+    const bool isAsked =     // "whether you want to extend it or move out": each has its own "want"
+        condition == "whether" && isOr && !joint.shared.modal.empty() && !sharesDenial;
+    if (joint.sharesHelpers && !isAsked) {
         read.negative = read.negative && (!sharesDenial || deniesEach);
     } else {
         read.subject = next.subject; // who it is tells what "may not" means

@@ -28,16 +28,27 @@ Text vesselOf(const std::string& noun)
     return Text(valueFor(vessels, noun));
 }
 
-// "anyone" with more about them: 人
-void namePeople(NounPhrase& phrase)
-{
-    if (!phrase.pieces.empty())
-        phrase.pieces.list.back().text = phrase.head.starts_with("every") ? u"すべての人" : u"人";
-    phrase.pronoun = false;
-    phrase.person = true;
-}
-
 } // namespace
+
+// "anyone" with more about them: 人; but "The samples taken in May differ from those taken in June": もの
+void Grammar::namePeople(NounPhrase& phrase) const
+{
+    const auto here = words.begin() + static_cast<std::ptrdiff_t>(at);
+    const auto isMany = [](const EnglishWord& word) {
+        return word.tag == Tag::Noun && word.form == EnglishForm::S && !isAmong(Words::Time, word.lemma);
+    };
+    const auto isPeople = [&](const EnglishWord& word) {
+        return isMany(word) && (namesPerson(word) || isAmong(Words::Party, word.lemma));
+    };
+    const bool isThing = phrase.head == "those" && std::any_of(words.begin(), here, isMany) &&
+                         std::none_of(words.begin(), here, isPeople) && !phrase.person;
+    if (!phrase.pieces.empty())
+        phrase.pieces.list.back().text = isThing                            ? u"もの"
+                                         : phrase.head.starts_with("every") ? u"すべての人"
+                                                                            : u"人";
+    phrase.pronoun = false;
+    phrase.person = !isThing;
+}
 
 // Whether the verb of the clause that begins here lacks its object: "you saved", "the buyer has to pay".
 bool Grammar::endsWithGap() const
@@ -1047,8 +1058,19 @@ bool Grammar::hasActionBefore() const
 }
 
 // "keep the lid closed", "leave the engine running", "with the heating switched on"
+bool tellsWhich(const EnglishWord& participle)
+{
+    return isOneOf(participle.lemma,
+                   {"describe", "list",    "mention", "agree",   "name",   "receive", "issue",
+                    "provide",  "supply",  "specify", "require", "need",   "use",     "order",
+                    "show",     "give",    "set out", "define",  "state",  "obtain",  "make",
+                    "offer",    "publish", "create",  "produce", "enclose"});
+}
+
 bool Grammar::isStateOfObject() const
 {
+    if (peek() && tellsWhich(words[at]))
+        return false;
     const EnglishWord* verb = lastVerb();
     const bool isKept = verb && isOneOf(verb->lemma, {"keep", "leave"});
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Preposition, 1) ||
@@ -1210,6 +1232,11 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         phrase.pieces.list.back().text = u"こと";
         phrase.pronoun = false;
     }
+    if (phrase.pronoun && is(Tag::Participle) && !isModifier(0) && !phrase.empty() &&
+        isOneOf(phrase.head, {"everything", "anything", "something"})) { // "everything needed for the trip"
+        phrase.pieces.list.back().text = phrase.head == "everything" ? u"すべてのもの" : u"もの";
+        phrase.pronoun = false;
+    }
     // "detergents containing chlorine": no row of modifiers goes on behind the noun.
     const bool isAction = is(Tag::Ing) && at > 0 && earlier(1).tag == Tag::Noun && is(Tag::Noun, 1);
     if ((!is(Tag::Participle) && !is(Tag::Ing)) || phrase.pronoun || (isModifier(0) && !isAction))
@@ -1230,10 +1257,60 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         putBefore(phrase, nounPhrase(true).pieces.add(u"による", cause));
         return true;
     }
+    const Tag form = words[at].tag;
+    Clause details = deedBehindNoun();
+    Pieces earlier;
+    const auto happensOnce = [&] { // "guests arriving after ten": 到着する
+        const std::string& deed = wordOf(details.verbWord).lemma;
+        return isOneOf(deed.substr(0, deed.find(' ')),
+                       {"arrive", "depart", "leave",  "enter", "start",  "join",   "pay",    "apply",
+                        "book",   "order",  "buy",    "visit", "return", "attend", "cancel", "register",
+                        "park",   "board",  "travel", "check", "cross",  "wish"});
+    };
+    const auto goesOn = [&] { // "people waiting for the bus": 待っている
+        if (form == Tag::Ing && (phrase.person || !earlier.empty()) && details.predicate->isVerb() &&
+            !happensOnce())
+            details.predicate = lasting(*details.predicate);
+    };
+    while (is(Tag::Coordinator) && !isWord("but") && is(form, 1) && (form == Tag::Ing || !isModifier(1))) {
+        const EnglishWord& joint = words[at++]; // "passengers travelling with children or needing help"
+        const bool isAlone = details.object.empty() && details.adverbials.empty() && details.times.empty();
+        if (joint.lemma == "or")
+            goesOn();
+        earlier.add(joint.lemma == "and" && isAlone ? finish(details, Ending::Te).add({}, joint.number)
+                                                    : linked(details, joint)); // 歌って踊っている
+        details = deedBehindNoun();
+    }
+    goesOn();
+    putBefore(phrase, earlier.add(finish(details, Ending::Attributive)));
+    return true;
+}
+
+// The participle that comes next says more about the noun before it.
+Clause Grammar::deedBehindNoun()
+{
     const EnglishWord& word = words[at++];
     const bool passive = word.tag == Tag::Participle;
     Clause details;
     details.verbWord = word.number;
+    if (passive && isOneOf(word.lemma, {"find", "believe", "consider", "think", "deem", "know"}) &&
+        is(Tag::To) && is(Tag::Be, 1)) { // "repairs found to be necessary": 必要だと判明した
+        const int to = words[at].number;
+        at += 2;
+        VerbGroup shared;
+        shared.begun = true;
+        shared.passive = is(Tag::Participle) && !isModifier(0);
+        shared.copula = !shared.passive;
+        Clause state;
+        readVerb(state, shared);
+        details.object = finish(state, Ending::Plain).add(u"と", to);
+        details.quoted = true;
+        details.say(word.lemma == "find" ? Predicate::of(u"判明する", "vs") : verbOf(word, true).passive());
+        details.past = word.lemma == "find";
+        if (!details.past)
+            details.predicate = lasting(*details.predicate);
+        return details;
+    }
     findSense(details, word, passive);
     readRest(details, &word, passive);
     applySense(details, word);
@@ -1242,8 +1319,7 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     if (word.surface == u"born" && !details.predicate) { // "babies born last year"
         details.say(Predicate::of(u"生まれる", "v1"));
         details.past = true;
-        putBefore(phrase, finish(details, Ending::Attributive));
-        return true;
+        return details;
     }
     if (!details.predicate) // "weighing 10 kilograms" has said it
         details.predicate = passive ? verb.passive() : verb;
@@ -1252,26 +1328,7 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         details.say(Predicate::of(u"残る", "v5r").progressive()); // "Is there any milk left?"
         details.past = false;
     }
-    if (!passive && details.object.empty() && isWord("and") && is(Tag::Ing, 1) && atClauseEnd(2)) {
-        const EnglishWord& joint = words[at]; // "people singing and dancing"
-        Clause second;
-        second.verbWord = words[at + 1].number;
-        second.predicate = verbOf(words[at + 1], false).progressive();
-        at += 2;
-        putBefore(phrase,
-                  finish(details, Ending::Te).add({}, joint.number).add(finish(second, Ending::Attributive)));
-        return true;
-    }
-    const bool happensOnce = // "guests arriving after ten": 到着する
-        isOneOf(word.lemma.substr(0, word.lemma.find(' ')),
-                {"arrive", "depart", "leave",  "enter", "start",  "join",   "pay",    "apply",
-                 "book",   "order",  "buy",    "visit", "return", "attend", "cancel", "register",
-                 "park",   "board",  "travel", "check", "cross",  "wish"});
-    if (!passive && phrase.person && !happensOnce &&
-        details.predicate->isVerb()) // "people waiting for the bus": 待っている
-        details.predicate = lasting(*details.predicate);
-    putBefore(phrase, finish(details, Ending::Attributive));
-    return true;
+    return details;
 }
 
 // A remark in parentheses stays behind its noun.

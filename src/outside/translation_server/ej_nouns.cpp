@@ -1078,6 +1078,7 @@ bool Grammar::isRowBehindComma() const
         const bool inRow =
             tag == Tag::Noun || tag == Tag::Determiner || tag == Tag::Adjective || tag == Tag::Number ||
             tag == Tag::Fixed || tag == Tag::Pronoun || isWord("of", i) || isWord(",", i) ||
+            (tag == Tag::Participle && is(Tag::Noun, i - 1)) ||                    // "the results obtained"
             (tag == Tag::Verb && is(Tag::Pronoun, i - 1) && is(Tag::Noun, i - 2)); // "the type you use"
         if (!inRow)
             return false;
@@ -1086,6 +1087,30 @@ bool Grammar::isRowBehindComma() const
 }
 
 // The next noun of a row, with what belongs to it alone.
+// Nouns that say little without "of"
+static bool isRelative(const std::string& noun)
+{
+    return isOneOf(noun,
+                   {"act",    "lack",   "loss",      "failure", "breach", "result", "absence", "number",
+                    "type",   "kind",   "sort",      "copy",    "sign",   "proof",  "change",  "presence",
+                    "member", "amount", "use",       "misuse",  "amount", "rest",   "list",    "photo",
+                    "advice", "view",   "beginning", "end",     "date",   "name",   "risk",    "degree"});
+}
+
+// Whether one more noun of the row comes behind what belongs to the last one.
+bool Grammar::isFollowedInRow() const
+{
+    for (std::size_t i = 0; const EnglishWord* word = peek(i); ++i) {
+        if (word->tag == Tag::Coordinator || word->lemma == ",")
+            return is(Tag::Determiner, word->lemma == "," && is(Tag::Coordinator, i + 1) ? i + 2 : i + 1) &&
+                   !endsAsSubject(i + 1);
+        if (isFinite(*word) || word->tag == Tag::Punctuation || word->tag == Tag::Relative ||
+            word->tag == Tag::Subordinator || word->tag == Tag::To)
+            return false;
+    }
+    return false;
+}
+
 Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, bool eachHasOwn, bool isPair)
 {
     const bool isOneMore = isWord("a") || isWord("an"); // "two pillows and a box of candles"
@@ -1120,7 +1145,12 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
                           earlier(1).tag == Tag::Noun && earlier(1).form != EnglishForm::S;
     const bool isOfNearest = // "a red roof and a garden full of weeds": there are none on the roof
         isOneMore && earlier(1).tag == Tag::Noun && (isWord("full") || isWord("with"));
-    if (isRemark || isOfNearest)
+    const bool isInMiddle = // "breakfast, the use of the pool and a guided tour"
+        (isWord("of") || is(Tag::Participle)) && !isWord("and", 1) && isFollowedInRow();
+    const bool isOwnOf = // "batteries or batteries of different types", "war, strikes or acts of the insured"
+        isWord("of") && beginsNoun(1) &&
+        (next.head == before.head || (isRelative(next.head) && !isRelative(before.head)));
+    if (isRemark || isOfNearest || isInMiddle || isOwnOf)
         addModifiers(next, takesPrepositions);
     else if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"
         addModifiers(next, takesPrepositions);

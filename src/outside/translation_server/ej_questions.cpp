@@ -299,8 +299,7 @@ Pieces Grammar::askedClause(bool isTold)
             action.adverbials.push_back(asked.text.add(u"が"));
         else
             action.object = std::move(asked.text);
-    }
-    else if (asked.isThing && !hasSubject) {
+    } else if (asked.isThing && !hasSubject) {
         action.subject = NounPhrase{std::move(asked.text), "which", true};
         if (asked.word == "who" && action.predicate && !action.group.verb &&
             action.predicate->kindOf() == Predicate::Kind::Aru) // "saw who was at the door"
@@ -393,7 +392,8 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
     const auto rest = words.begin() + static_cast<std::ptrdiff_t>(at);
     const bool isFirst = // "write down what you think and how you feel"
         std::any_of(rest, words.end() - 1, [](const EnglishWord& word) {
-            return word.tag == Tag::Coordinator && isOneOf((&word + 1)->lemma, {"how", "why", "when", "where", "who"});
+            return word.tag == Tag::Coordinator &&
+                   isOneOf((&word + 1)->lemma, {"how", "why", "when", "where", "who"});
         });
     const bool isOpen =
         verb.lemma == "care" || isFirst || // "don't care what people think", "talk about what we would do"
@@ -405,9 +405,25 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         return true;
     }
     read.object = askedClause(read.past);
-    while (is(Tag::Coordinator) && beginsQuestion(1)) {
-        const EnglishWord& joint = words[at++];
-        read.object.add(conjunction(joint.lemma, BetweenNouns, style), joint.number).add(askedClause());
+    for (;;) { // "shows when it was packed, how it should be stored and how long it will keep"
+        const std::size_t next = isWord(",") && is(Tag::Coordinator, 1) ? 2
+                                 : isWord(",") || is(Tag::Coordinator)  ? 1
+                                                                        : 0;
+        if (next && isWord("whether", next) &&
+            beginsNoun(next + 1)) { // "how many will come and whether they …"
+            const int joint = words[at + next - 1].number, whether = words[at + next].number;
+            at += next + 1;
+            read.object.add(u"、", joint).add(finish(clause(), Ending::Plain)).add(u"かどうか", whether);
+            continue;
+        }
+        if (!next || !beginsQuestion(next))
+            break;
+        const EnglishWord& joint = words[at + next - 1];
+        at += next;
+        read.object
+            .add(joint.lemma == "," ? Text(u"、") : conjunction(joint.lemma, BetweenNouns, style),
+                 joint.number)
+            .add(askedClause());
     }
     const bool isUsual = choiceOf(verb) && choiceOf(verb)->dictionary == 1;
     if (verb.lemma == "know" && read.negative &&

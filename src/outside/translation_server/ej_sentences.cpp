@@ -855,9 +855,10 @@ Pieces Grammar::subordinateClause(const Clause* main)
         std::exchange(inCondition, isOneOf(joint.lemma, {"if", "should", "unless", "whether", "in case"}));
     Clause read = clauseBehind(start, main);
     Pieces earlier;
-    while (is(Tag::Coordinator) && !isWord("but") && beginsNoun(1) && endsAsSubject(1) && read.predicate) {
-        const EnglishWord& also = words[at++]; // "if it is open and the lamp is off"
-        earlier.add(linked(read, also));
+    while (const EnglishWord* also = read.predicate ? jointOfClauses(start == 0) : nullptr) {
+        const bool isOr = isWord(",") && also->lemma == "or" && !is(Tag::Coordinator, 1);
+        earlier.add(isOr ? finish(read, Ending::Plain).add(u"、") : linked(read, *also));
+        at += isWord(",") && is(Tag::Coordinator, 1) ? 2 : 1; // "if it is open and the lamp is off"
         read = clause();
     }
     commaEnds = outer;
@@ -1036,9 +1037,10 @@ Pieces Grammar::purpose()
     const std::size_t toWord = at;
     const int to = words[at++].number;
     const bool outer = std::exchange(commaEnds, true);
-    Clause action = actionsJoined();
+    bool isAvoided = words[toWord].lemma.find("not") != std::string::npos;
+    Clause action = actionsJoined(isAvoided);
     commaEnds = outer;
-    if (words[toWord].lemma.find("not") != std::string::npos) { // "In order not to break it,"
+    if (isAvoided) { // "In order not to break it,"
         action.negative = !action.negative;
         return finish(action, Ending::Attributive).add(u"ように", to);
     }

@@ -130,9 +130,9 @@ Grammar::DateParts Grammar::dateAhead() const
         return {day, day + 2, day + 3};
     const bool isAlone =
         !peek(day + 1) || is(Tag::Punctuation, day + 1) || isWord("to", day + 1) || is(Tag::Modal, day + 1);
-    const bool isDayAlone = // "by the tenth", but not "a copy of the first"
-        day && isAlone && at > 0 && earlier(1).tag == Tag::Preposition &&
-        !earlier(1).lemma.starts_with("than") &&
+    const bool isDayAlone = // "by the tenth", but not "a copy of the first", "in the second"
+        day && isAlone && at > 0 && earlier(1).lemma != "in" && at > 0 &&
+        earlier(1).tag == Tag::Preposition && !earlier(1).lemma.starts_with("than") &&
         (earlier(1).lemma != "of" || isDigit(words[at + 1].surface[0])) && ordinalOf(words[at + 1].lemma);
     return isDayAlone ? DateParts{day, day, day + 1} : DateParts{};
 }

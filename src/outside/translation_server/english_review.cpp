@@ -9,8 +9,10 @@
 #include "outside/translation_server/english_manuals.h"
 #include "outside/translation_server/english_news.h"
 #include "outside/translation_server/english_omitted_that.h"
+#include "outside/translation_server/english_participles.h"
 #include "outside/translation_server/english_plain_words.h"
 #include "outside/translation_server/english_readings.h"
+#include "outside/translation_server/english_rows.h"
 #include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/english_verb_frames.h"
@@ -1864,7 +1866,9 @@ void findNeithers(Words& words, const Lexicon& lexicon)
                             (isVerb ||
                              (hasActor && next.tag == Tag::Noun && next.form == EnglishForm::S &&
                               becomesFormOf(next, EnglishForm::S, Tag::Verb, lexicon)) ||
-                             (hasActor && (next.tag == Tag::Noun || next.tag == Tag::Participle) &&
+                             (hasActor &&
+                              (next.tag == Tag::Noun || next.tag == Tag::Participle ||
+                               (next.tag == Tag::Adjective && isFinite(*(nor + 1)))) &&
                               becomesFormOf(next, EnglishForm::Past, Tag::Verb, lexicon)) ||
                              (isHelped && next.tag == Tag::Noun && becomesVerb(next, lexicon)));
         if (isDeed) {
@@ -1956,6 +1960,8 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     reviewNews(words);
     reviewClauseWords(words, lexicon);
     reviewComposed(words, lexicon);
+    reviewRows(words, lexicon);
+    reviewParticiples(words, lexicon);
     readVerbFrames(words, lexicon);
     supplyThat(words, lexicon);
 }

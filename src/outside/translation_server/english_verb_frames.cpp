@@ -171,8 +171,12 @@ void findOnlyVerbs(Words& words)
     if (deed > 0 && deed + 1 < words.size() && words[deed].tag == Tag::Participle &&
         (words[deed].lemma.starts_with("get ") || isOf(words[deed - 1], "Person"))) {
         std::size_t next = deed + 1;
+        const auto goesOn = [&] { // "workers employed by the agency and paid by the hour are"
+            return words[next].tag == Tag::Coordinator && next + 1 < words.size() &&
+                   words[next + 1].tag == Tag::Participle;
+        };
         while (next < words.size() && words[next].tag != Tag::Punctuation &&
-               words[next].tag != Tag::Coordinator && words[next].tag != Tag::Subordinator &&
+               (words[next].tag != Tag::Coordinator || goesOn()) && words[next].tag != Tag::Subordinator &&
                words[next].tag != Tag::Relative && !isFinite(words[next]))
             ++next;
         if (next < words.size() && !isFinite(words[next]) && words[next].tag != Tag::Relative &&
@@ -385,9 +389,9 @@ void findHerQualities(Words& words, const Lexicon& lexicon)
         if (isOneOf(words[i - 1].lemma, {"make", "keep", "drive", "get"}) && words[i].lemma == "her" &&
             words[i].tag == Tag::Determiner && isLast &&
             isOneOf(asciiLower(words[i + 1].surface),
-                    {"special", "sick", "mad", "cold", "hot", "wet", "safe", "calm", "quiet", "blind", "alone",
-                     "famous", "free", "rich", "young", "warm", "crazy", "nuts", "ill", "weak", "strong",
-                     "different", "separate", "busy", "awake"}) &&
+                    {"special", "sick",  "mad",    "cold",      "hot",      "wet",   "safe", "calm",  "quiet",
+                     "blind",   "alone", "famous", "free",      "rich",     "young", "warm", "crazy", "nuts",
+                     "ill",     "weak",  "strong", "different", "separate", "busy",  "awake"}) &&
             canBe(words[i + 1], WordClass::Adjective, lexicon)) {
             words[i].tag = Tag::Pronoun;
             becomes(words[i + 1], Tag::Adjective, WordClass::Adjective, lexicon);

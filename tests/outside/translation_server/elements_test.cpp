@@ -69,7 +69,7 @@ TEST(Elements, KeepTheirWordsInJapanese)
         {"The road is 10[6] km long.", "道は長さが10[6] kmである。"},
         {"CO[2] and H[2]O", "CO[2]とH[2]O"},
         {"This is [the] [only] [way].", "[これ]は[唯一の][方法]である。"},
-        {"[Sign in] or [create an account].", "アカウントを[サインインする]か、[作成してください]。"},
+        {"[Sign in] or [create an account].", "[サインインする]か、[アカウントを作成してください]。"},
         {"[N]orth", "北"},
     };
     for (const auto& [english, japanese] : cases) {

@@ -4177,7 +4177,6 @@ TEST(JapaneseToEnglish, ReadsWhateverEndsTheSentence)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
 }
 
-// Who does it, what belongs to which verb, and what a clause behind a noun says more about.
 // Terms that MeCab would cut into other words, buttons with a name of their own, and what befalls a machine's
 // parts
 TEST(JapaneseToEnglish, KnowsPartsOfMachinesTheirStatesAndButtons)
@@ -4204,6 +4203,74 @@ TEST(JapaneseToEnglish, KnowsPartsOfMachinesTheirStatesAndButtons)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
 }
 
+TEST(EnglishToJapanese, KeepsWhatStandsInARowTogether)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"If the cable is frayed, cut or damaged, replace it.",
+         "ケーブルがほつれているか、切れているか、破損している場合、交換してください。"},
+        {"Do not use the ladder if the mast is bent, the chains are loose or the tyres are worn.",
+         "マストが曲がっている、チェーンが緩いか、タイヤが摩耗している場合、はしごを使用しないでください。"},
+        {"Make sure that the hose is not kinked, blocked or frozen.",
+         "ホースが折れ曲がっておらず、ふさがっておらず、凍っていないことを確認してください。"},
+        {"The lid can be removed, washed by hand and put back without tools.",
+         "ふたは取り外して、手で洗って、ツールなしに戻せる。"},
+        {"If the engine stalls, overheats or makes an unusual noise, stop it immediately.",
+         "エンジンが停止するか、過熱するか、異音を出す場合、すぐに停止してください。"},
+        {"Call the hotline if the card is lost, stolen or no longer works.",
+         "カードがなくされるか、盗まれるか、もう作動しない場合、ホットラインに電話してください。"},
+        {"If you no longer need the card or have lost it, please inform the office.",
+         "もうカードが必要ではないか、なくした場合、オフィスにお知らせください。"},
+        {"Clean the filter by removing the cover, rinsing the mesh and letting it dry.",
+         "カバーを取り外して、網をすすいで、乾かしてフィルターを清掃してください。"},
+        {"The trainer explained how to lift heavy boxes, use the trolley and report accidents.",
+         "トレーナーは重い箱を持ち上げて、台車を使用して、事故を報告する方法を説明した。"},
+        {"Let the glue dry, remove the clamps and sand the edges.",
+         "接着剤を乾かして、クランプを取り除いて、端を磨いてください。"},
+        {"He told us that he had repaired the roof, painted the doors and cut down the old tree.",
+         "彼は屋根を修理して、扉を塗って、古い木を切り倒したと私たちに伝えた。"},
+        {"A deposit is due when the contract is signed and will be returned after the inspection.",
+         "契約が署名済みであるとき、保証金は期限となって、検査の後に返される。"},
+        {"Please tell us whether you would like to extend the lease or move out at the end of the year.",
+         "賃貸借契約を延長したいか、年末に引っ越したいかを伝えてください。"},
+        {"Do not breathe the vapour and wash your hands after use.",
+         "蒸気を呼吸しないで、使用後に手を洗ってください。"},
+        {"The tenant agrees to pay the rent on time and not to keep pets.",
+         "借主は時間通りに家賃を支払って、ペットを飼わないことに同意する。"},
+        {"You agree not to copy the software and to delete it after the trial.",
+         "ソフトウェアをコピーしないで、試用の後に削除することに同意する。"},
+        {"The tenant shall leave the kitchen clean and dry.",
+         "借主はキッチンをきれいで、乾いた状態にするものとする。"},
+        {"You can pay by card, by bank transfer or in cash.", "カード、銀行振込または現金で支払える。"},
+        {"The parts can be cleaned and the filter replaced without tools.",
+         "部品は清掃できて、フィルターはツールなしで交換できる。"},
+        {"The price includes breakfast, the use of the pool and a guided tour of the old town.",
+         "価格は朝食、プールの使用と古い町のガイド付きツアーを含む。"},
+        {"The report describes the methods used, the results obtained and the problems encountered.",
+         "報告書は使用された方法、取得された結果と遭遇された問題を説明する。"},
+        {"Do not mix old and new batteries or batteries of different types.",
+         "古いバッテリーと新しいバッテリーまたは異なる種類のバッテリーを混ぜないでください。"},
+        {"Passengers travelling with small children or needing assistance may board first.",
+         "小さい子供と一緒に旅行するか、支援を必要としている乗客は最初に乗れる。"},
+        {"The invoice shows the price agreed in March.", "請求書は3月に同意された価格を示す。"},
+        {"The contractor shall supply all tools, materials and labour needed to complete the work.",
+         "請負業者は作業を完了するために必要とされたすべてのツール、材料と労働を供給するものとする。"},
+        {"Items found to be faulty will be replaced.", "欠陥があると判明した商品は交換される。"},
+        {"Results obtained in the first test were better than those obtained in the second.",
+         "最初のテストで取得された結果は2番目のもので取得されたものより良かった。"},
+        {"Items left here after closing time will be removed.",
+         "閉館時間の後にここに残された品物は削除される。"},
+        {"The meeting opened at nine, was interrupted for lunch and ended at four.",
+         "会議は9時に開き、昼食に中断されて、4時に終了した。"},
+        {"The survey was sent to 1,200 farmers, of whom 437 responded.",
+         "調査は1,200人の農夫に送られ、そのうち437人は応答した。"},
+        {"Of the 56 machines tested, nine failed and had to be repaired.",
+         "テストされた56台の機械のうち9つは失敗して、修理される必要があった。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
+// Who does it, what belongs to which verb, and what a clause behind a noun says more about.
 TEST(EnglishToJapanese, TellsWhoDoesItAndWhatBelongsTogether)
 {
     const std::pair<const char*, const char*> cases[] = {
