@@ -363,7 +363,7 @@ static bool isTimeOfClause(const std::vector<EnglishWord>& words, std::size_t at
 // "will open a factory next year", "was shipped yesterday"
 bool Grammar::readTime(Clause& read)
 {
-    if (readPortion(read))
+    if (readMeasuredComparison(read) || readPortion(read))
         return true;
     if (const auto [day, length] = neighbouringDay(); !day.empty()) {
         at += length;

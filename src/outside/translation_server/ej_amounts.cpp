@@ -361,7 +361,7 @@ bool Grammar::readShare(NounPhrase& phrase)
     if (!(is(Tag::Number) || isOne) || !isShare || !is(Tag::Number, 2) || !is(Tag::Noun, 3))
         return false;
     const EnglishWord& noun = words[at + 3];
-    const Text unit = namesPerson(noun) ? u"人" : u"個";
+    const Text own = classifierOf(noun.lemma), unit = namesPerson(noun) ? u"人" : own.empty() ? u"個" : own;
     phrase.pieces.add(plainNumber(words[at + 2]))
         .add(unit + u"中", words[at + 1].number)
         .add(isOne ? Pieces(number(u"1", style), words[at].number) : plainNumber(words[at]))

@@ -513,11 +513,11 @@ bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) co
         isOneOf(lastWord(phrase.head), {"line", "mark", "label", "button", "switch", "light"});
     if (isMark || isFixedThere(phrase, *verb))
         return true;
-    const bool isBeside =
-        isOneOf(joint, {"behind", "under", "below", "above", "next to", "near", "beside"}) &&
-        isOneOf(verb->lemma,
-                {"clean", "wipe", "remove", "dust", "close", "open", "watch", "pull", "push", "press", "turn",
-                 "lift", "loosen", "tighten", "pull out", "take out", "lock", "unlock"});
+    const bool isBeside = isOneOf(joint, {"behind", "under", "below", "above", "next to", "near", "beside",
+                                          "underneath", "beneath"}) &&
+                          isOneOf(verb->lemma, {"clean", "wipe", "remove", "dust", "close", "open", "watch",
+                                                "pull", "push", "press", "turn", "lift", "loosen", "tighten",
+                                                "pull out", "take out", "lock", "unlock"});
     const EnglishWord* place = wordBehind(1);
     const bool isAtItsPart = // "open the valve at the bottom of the tank"
         isOneOf(joint, {"at", "on", "in"}) && isWord("the", 1) && place && beside(*place, 1).lemma == "of" &&

@@ -383,6 +383,11 @@ void Grammar::readCopula(Clause& read)
         here->list.back().text.back() = u'に';
         read.predicate = wasVisited(words) ? Predicate(u"行ったことがある", Predicate::Kind::Aru)
                                            : beingThere(lives(*read.subject));
+    } else if (isWord("the") && isWord("same", 1) && isWord("for", 2) && beginsNoun(3)) {
+        const int same = words[at + 1].number; // "The fee is the same for all members"
+        at += 3;
+        read.adverbials.push_back(nounPhrase(true).pieces.add(u"について"));
+        sayIs(read, {u"同じ", same});
     } else if (isWord("the") && isWord("same", 1) && isWord("as", 2) && beginsNoun(3)) {
         const int same = words[at + 1].number; // "It's the same as yesterday": 昨日と同じ
         at += 3;
@@ -567,8 +572,8 @@ bool Grammar::readSingledOut(Clause& read)
 bool Grammar::readComparison(Clause& read)
 {
     const std::size_t length = comparedBy();
-    Pieces by;
-    for (const std::size_t end = at + length; at < end; ++at)
+    Pieces by = amountWords(0) ? readExcess(length) : Pieces();
+    for (const std::size_t end = by.empty() ? at + length : at; at < end; ++at)
         by.add(words[at].tag == Tag::Number ? plainNumber(words[at])
                                             : Pieces(unitOf(words[at]), words[at].number));
     if (length)
@@ -594,6 +599,10 @@ bool Grammar::readIdentity(Clause& read)
     }
     if (readWayLength(read))
         return true;
+    if (Pieces amounts = amountsByTime(); !amounts.empty()) {
+        sayIs(read, std::move(amounts));
+        return true;
+    }
     if (const std::size_t size = sizeLength(0); // "is 1.5 m in height and 80 cm in width"
         size && (isWord("in", size - 2) || (isWord("and", size) && sizeLength(size + 1)))) {
         sayIs(read, readSizes());
@@ -755,6 +764,10 @@ bool Grammar::readRelation(Clause& read)
         const bool isUnder = isWord("under");
         at += 2;
         sayIs(read, plainNumber(earlier(1)).add(isUnder ? u"歳未満" : u"歳以上", earlier(2).number));
+    } else if (isWord("in") && is(Tag::Noun, 1) && nounText(words[at + 1]).text().ends_with(u"語") &&
+               atClauseEnd(2)) { // "The instructions are in French"
+        const int joint = words[at++].number;
+        sayIs(read, nounText(words[at++]).add({}, joint));
     } else if (isWord("about") && beginsNoun(1) && read.subject && !read.subject->person) {
         const int joint = words[at++].number; // "is about a family"
         sayIs(read, nounPhrase(true).pieces.add(u"についてのもの", joint));
@@ -955,8 +968,11 @@ bool Grammar::readNearness(Clause& read)
 // How many words say by how much something is more: "two meters longer".
 std::size_t Grammar::comparedBy() const
 {
-    const std::size_t length =
-        is(Tag::Number) && peek(1) && !unitOf(words[at + 1]).empty() ? 2 : is(Tag::Number);
+    const std::size_t amount = amountWords(0); // "are up to 30 percent lower"
+    const std::size_t length = amount && measureLength(0) ? measureLength(0)
+                               : is(Tag::Number) && peek(1) && !unitOf(words[at + 1]).empty()
+                                   ? 2
+                                   : is(Tag::Number);
     if (length && isWord("more", length) && is(Tag::Adjective, length + 1) && !is(Tag::Noun, length + 2))
         return length; // "ten dollars more expensive"
     return length && is(Tag::Adjective, length) && words[at + length].form == EnglishForm::Comparative &&

@@ -336,6 +336,16 @@ private:
     bool addSize(NounPhrase&);
     bool addSizeOfOther(NounPhrase&);
     bool addMeasure(NounPhrase&);
+    std::size_t measureLength(std::size_t ahead) const;
+    std::size_t comparativeLength(std::size_t ahead) const;
+    Pieces readOtherThing();
+    Pieces readExcess(std::size_t length);
+    bool readMeasuredComparison(Clause&);
+    bool addMeasuredComparison(NounPhrase&);
+    bool readMeasuredMore(NounPhrase&);
+    bool addEnough(NounPhrase&);
+    bool addTimeFromEvent(NounPhrase&);
+    Pieces amountsByTime();
     bool readShare(NounPhrase&);
     Pieces readOrdinal(const EnglishWord& ordinal) const;
     bool ownsAsActor(const std::string& possessive) const;

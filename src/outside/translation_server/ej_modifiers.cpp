@@ -206,8 +206,9 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         return true;
     }
     if ((word->lemma == "of" && addOfPhrase(phrase)) || addSameAs(phrase) || addSpan(phrase) ||
-        addSize(phrase) || addSizeOfOther(phrase) || addRate(phrase) || addWorth(phrase) ||
-        addBothUses(phrase) || addLimit(phrase) || addAge(phrase) || addWhatItIsCalled(phrase))
+        addMeasuredComparison(phrase) || addEnough(phrase) || addTimeFromEvent(phrase) || addSize(phrase) ||
+        addSizeOfOther(phrase) || addRate(phrase) || addWorth(phrase) || addBothUses(phrase) ||
+        addLimit(phrase) || addAge(phrase) || addWhatItIsCalled(phrase))
         return true;
     if (word->tag == Tag::Preposition && belongsToVerb(phrase))
         return false;
@@ -586,7 +587,8 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
     if (!phrase.pieces.empty() && phrase.head.ends_with("number") && countsLoosely(phrase))
         return true;
     const bool isTeam = isOneOf(phrase.head, {"group", "team"});
-    if ((isTeam || isOneOf(phrase.head, {"row", "pack", "batch", "set", "stack", "bundle"})) &&
+    if ((isTeam || isOneOf(phrase.head, {"row", "pack", "batch", "set", "stack", "bundle", "box", "carton",
+                                         "case", "packet"})) &&
         is(Tag::Number, 1) && !is(Tag::Noun, 2) && !is(Tag::Adjective, 2) && !phrase.empty()) {
         const int of = words[at].number; // "into groups of four": 4人ずつのグループ
         at += 2;

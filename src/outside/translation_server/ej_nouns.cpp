@@ -282,7 +282,7 @@ NounPhrase Grammar::simpleNoun()
         return phrase;
     }
     readDeterminers(phrase);
-    if (readTimesAsMany(phrase))
+    if (readMeasuredMore(phrase) || readTimesAsMany(phrase))
         return phrase;
     readMultiple(phrase);
     Amount amount = readAmount(phrase);

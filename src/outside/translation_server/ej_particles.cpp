@@ -62,6 +62,9 @@ std::optional<Text> fixedParticle(const Joined& phrase)
         return u"で"; // "contractors working on the site"
     if (act == "work" && lemma == "on" && noun.head.ends_with("holiday"))
         return u"に";
+    if (lemma == "by" && isAmong(Words::ChangingByAmount, act) && !text.empty() &&
+        std::ranges::all_of(text, [](char16_t c) { return isNumeral(c) || c == u',' || c == u'万'; }))
+        return Text(); // "fell by 12,000"
     if (isOneOf(lemma, {"below", "under", "above"}) &&
         isOneOf(act, {"keep", "maintain", "cool", "fall", "drop"}) && !text.empty() && isDigit(text.front()))
         return lemma == "above" ? u"を超える状態に" : u"未満に"; // "keep the temperature below 30 °C"

@@ -594,6 +594,19 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     }
     if (std::optional<Pieces> phrase = phraseWithoutNoun(word, use, verb))
         return *phrase;
+    if (word.lemma == "to" && use != OfNoun) // "set it to 4 cm in summer and 3 cm in autumn"
+        if (Pieces amounts = amountsByTime(); !amounts.empty())
+            return amounts.add(u"に", word.number);
+    if (word.lemma == "for" && (isWord("every") || isWord("each")) && is(Tag::Number, 1) &&
+        measureLength(1)) { // "for every 10 square meters of wall": 壁10平方メートルにつき
+        ++at;
+        Pieces span = readExcess(measureLength(0));
+        if (isWord("of") && beginsNoun(1)) {
+            ++at;
+            span = simpleNoun().pieces.add(span);
+        }
+        return span.add(u"につき", word.number);
+    }
     const bool isEach = use != OfNoun && (isWord("each") || isWord("every")) && is(Tag::Noun, 1) &&
                         !isAmong(Words::Time, words[at + 1].lemma);
     if (isEach && word.lemma == "before") { // "before every ride": 走行の前に毎回

@@ -49,8 +49,9 @@ std::size_t Grammar::sizeLength(std::size_t ahead) const
     if (isWord("in", extent) && peek(extent + 1) &&
         !valueFor(extents, words[at + extent + 1].lemma).empty() && !isWord("of", extent + 2))
         return extent + 2 - ahead;
-    const bool isQuality =
-        !valueFor(extentsOfQualities, words[at + extent].lemma).empty() && !is(Tag::Noun, extent + 1);
+    const bool isQuality = words[at + extent].form != EnglishForm::Comparative && // "2 cm longer than"
+                           !valueFor(extentsOfQualities, words[at + extent].lemma).empty() &&
+                           !is(Tag::Noun, extent + 1);
     return isQuality ? extent + 1 - ahead : 0;
 }
 
@@ -174,8 +175,7 @@ bool Grammar::readTimesAsMany(NounPhrase& phrase)
                                                       : plainNumber(multiple).add(u"倍");
     at += as + 2;
     phrase = simpleNoun();
-    while (addRate(phrase)) // "three times as many bottles per hour"
-        ;
+    const Pieces rate = readRate(false); // "three times as many bottles per hour"
     putBefore(phrase, Pieces(amount).add(u"の"));
     if (isWord("as expected")) {
         putBefore(phrase, {u"予想の", words[at++].number});
@@ -184,6 +184,7 @@ bool Grammar::readTimesAsMany(NounPhrase& phrase)
         putBefore(phrase,
                   isWord("before") ? Pieces(u"以前の", words[at++].number) : simpleNoun().pieces.add(u"の"));
     }
+    putBefore(phrase, rate);
     return true;
 }
 

@@ -192,7 +192,7 @@ bool Grammar::readDate(NounPhrase& phrase)
         add(digitsOf(monthAt(date.month)), u"月", date.month);
     add(digitsOf(dayAt(date.day)), u"日", date.day);
     at += hasYear ? year + 1 : date.next;
-    if (isWord(",") && (isWord("at", 1) || isWord("from", 1)) && is(Tag::Number, 2) && hadVerb(false))
+    if (isWord(",") && (isWord("at", 1) || isWord("from", 1)) && is(Tag::Number, 2) && hadVerb(true))
         ++at; // "on Thursday, April 20, at 10:00"
     phrase.head = "day";
     return phrase.time = true;
@@ -400,6 +400,14 @@ bool Grammar::readClock(NounPhrase& phrase, const EnglishWord& number)
         hour.replace(0, 2, u"0");
     const Text time = clockTime(hour);
     phrase.pieces.add(time.empty() ? hour + u"時" : time, number.number);
+    const EnglishWord& before = beside(number, -1);
+    if (isWord("to") && is(Tag::Number, 1) && (isWord("a.m.", 2) || isWord("p.m.", 2)) &&
+        before.lemma != "from" &&
+        (before.tag == Tag::Be || before.lemma == "," ||
+         before.lemma == "open")) { // "are 9 a.m. to 5:30 p.m."
+        const int to = words[at++].number;
+        phrase.pieces.add(u"から", to).add(simpleNoun().pieces).add(u"まで", to);
+    }
     return phrase.time = true;
 }
 
@@ -408,8 +416,11 @@ bool Grammar::isDayOfNoun(const NounPhrase& phrase) const
 {
     const bool isThisDay =
         is(Tag::Adverb) && (words[at].lemma.starts_with("this ") || isDayWord(words[at].lemma));
-    if (earlier(1).tag == Tag::Number && at > 1 && isDay() && beginsNoun() &&
-        isOneOf(earlier(2).lemma, {"compared with", "compared to", "from", "against", "than"}))
+    const std::size_t figure =
+        earlier(1).tag == Tag::Number ? 2 : 3; // "compared with 9 days the year before"
+    const bool isBefore = is(Tag::Adverb) && words[at].lemma.starts_with("on-the-previous-");
+    if (at > figure && earlier(figure - 1).tag == Tag::Number && ((isDay() && beginsNoun()) || isBefore) &&
+        isOneOf(earlier(figure).lemma, {"compared with", "compared to", "from", "against", "than"}))
         return true; // "compared with 130 last year"
     if (!((isDay() && beginsNoun()) || isThisDay) || phrase.pronoun || phrase.empty() ||
         earlier(1).tag != Tag::Noun)
@@ -446,9 +457,11 @@ bool Grammar::readOtherTime(Draft& draft)
     const bool isMore = (isWord("more", next) || isWord("less", next)) &&
                         (isWord("often", next + 1) || isWord("frequently", next + 1));
     const bool isRate = isRepeated(next) || !thisDay(next).empty() ||
-                        isOneOf(words[at + next].lemma, {"daily", "weekly", "monthly", "yearly", "quarterly",
-                                                         "hourly", "annually", "immediately", "more often",
-                                                         "more frequently", "once", "twice", "when needed"});
+                        isOneOf(words[at + next].lemma,
+                                {"daily", "weekly", "monthly", "yearly", "quarterly", "hourly", "annually",
+                                 "immediately", "more often", "more frequently", "when needed"}) ||
+                        (is(Tag::Adverb, next) && (words[at + next].lemma.starts_with("once") ||
+                                                   words[at + next].lemma.starts_with("twice")));
     const bool isWhen = is(Tag::Subordinator, next) &&
                         isOneOf(words[at + next].lemma, {"when", "whenever", "if", "after", "as soon as"});
     if (!often || !(known != std::end(sooner) || isMore || isRate || isWhen))
@@ -473,6 +486,8 @@ bool Grammar::readOtherTime(Draft& draft)
         when.add(prepositionPhrase(OfVerb));
     if (const Text said = when.text(); said.ends_with(u"場合") || said.ends_with(u"とき"))
         when.add(how.empty() ? u"に" : u"は");
+    if (is(Tag::Adverb) && words[at].lemma.starts_with("whichever-")) // "…, whichever comes first"
+        how.add(u"、").add(adverbText(words[at++]));
     often->add(u"、または", number).add(when).add(how).add(u"、");
     return true;
 }

@@ -140,6 +140,19 @@ void addCompound(std::vector<Candidate>& candidates, const Lexicon& lexicon, con
     candidates.push_back({Tag::Noun, EnglishForm::Base, words, {{std::move(entry), BasicDictionary}}, 1});
 }
 
+// "a frost-free room": 霜のない
+void addFree(std::vector<Candidate>& candidates, const Lexicon& lexicon, const std::string& word)
+{
+    const std::string stem = word.substr(0, word.rfind('-'));
+    for (const Choice& choice : englishMeanings(lexicon, stem))
+        if (choice.entry.wordClass == WordClass::Noun) {
+            dictionary::Entry entry{word, WordClass::Adjective, choice.entry.translation + "のない", {}, 0};
+            candidates.push_back(
+                {Tag::Adjective, EnglishForm::Base, word, {{std::move(entry), BasicDictionary}}, 0});
+            return;
+        }
+}
+
 // "quietly" by way of "quiet", "reopen" by way of "open".
 void addDerived(std::vector<Candidate>& candidates, const Lexicon& lexicon, const std::string& word,
                 bool splitCompounds)
@@ -166,6 +179,8 @@ void addDerived(std::vector<Candidate>& candidates, const Lexicon& lexicon, cons
         std::ranges::replace(joined, '-', ' ');
         for (const EnglishReading& reading : dictionaryForms(joined))
             addCandidates(candidates, lexicon, reading);
+        if (candidates.empty() && word.ends_with("-free"))
+            addFree(candidates, lexicon, word);
         if (candidates.empty() && splitCompounds)
             addCompound(candidates, lexicon, joined);
     }

@@ -27,7 +27,16 @@ void findAge(Tokens& tokens, std::size_t i)
     if (isCounted(tokens, i) && at(tokens, i + 1) == "of" && at(tokens, i + 2) == "age" &&
         isOneOf(at(tokens, i), {"year", "years", "month", "months", "week", "weeks"}))
         replace(tokens, i + 1, 2, {"old"});
-    const std::string& quality = at(tokens, i); // "customers older than 65"
+    const bool isOfPerson = // "children under 8 years"
+        i > 2 && isCounted(tokens, i) && isOneOf(at(tokens, i), {"year", "years"}) &&
+        isOneOf(at(tokens, i - 2), {"under", "over", "above", "below"}) &&
+        isOneOf(at(tokens, i - 3),
+                {"children", "persons", "people", "kids", "boys", "girls", "adults", "pupils", "students",
+                 "employees", "passengers", "patients", "drivers"}) &&
+        !isOneOf(at(tokens, i + 1), {"old", "of"});
+    if (isOfPerson)
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1, {tokens[i].place, "old"});
+    const std::string quality = at(tokens, i); // "customers older than 65"
     if (isOneOf(quality, {"older", "younger"}) && at(tokens, i + 1) == "than" && i > 0 &&
         closedClasses(at(tokens, i - 1)).empty() && i + 2 < tokens.size() && isNumber(at(tokens, i + 2)) &&
         !isOneOf(at(tokens, i + 3), {"year", "years", "month", "months", "day", "days", "week", "weeks"})) {
@@ -110,6 +119,17 @@ void findCountingUnit(Tokens& tokens, std::size_t i)
     replace(tokens, i, unit + 1 - i, {(isHalf ? "by-the-half-" : "by-the-") + at(tokens, unit)});
 }
 
+// "earns twice the average wage": a multiple, nothing that happens twice
+void findTwice(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "twice" &&
+        isOneOf(at(tokens, i + 1), {"the", "my", "our", "your", "his", "her", "their"}) &&
+        !isOneOf(at(tokens, i + 2),
+                 {"size", "price", "length", "width", "height", "weight", "amount", "number", "cost", "speed",
+                  "area", "same", "day", "week", "month", "year", "first", "last"}))
+        replace(tokens, i, 1, {"two", "times"});
+}
+
 // "twice as many as we had hoped for", "three times as much as planned"
 void findExpectedAmount(Tokens& tokens, std::size_t i)
 {
@@ -144,6 +164,7 @@ void sayRatesPlainly(std::vector<Token>& tokens)
         findRatio(tokens, i);
         findCountingUnit(tokens, i);
         findExpectedAmount(tokens, i);
+        findTwice(tokens, i);
     }
 }
 

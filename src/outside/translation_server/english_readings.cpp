@@ -328,6 +328,18 @@ void findThingsAsObjects(Words& words, const Lexicon& lexicon)
     if (words.size() > 3 && words[0].surface == u"Use" && words[0].tag == Tag::Noun && isThing(1) &&
         becomesVerb(words[0], lexicon))
         becomesThings(words[1], lexicon);
+    const auto main = std::ranges::find_if(words, [](const EnglishWord& word) {
+        return word.tag == Tag::Subordinator || word.tag == Tag::Punctuation;
+    });
+    const bool isOrder = // "Clear snow from the roof before …", "Empty water from the tray"
+        words.size() > 3 && words[0].tag == Tag::Adjective && words[1].tag == Tag::Noun &&
+        isOneOf(words[0].lemma,
+                {"clear", "clean", "empty", "dry", "open", "lower", "secure", "level", "warm"}) &&
+        std::none_of(words.begin(), main, isFinite) &&
+        std::any_of(words.begin(), main,
+                    [](const EnglishWord& word) { return word.tag == Tag::Preposition; });
+    if (isOrder)
+        becomesVerb(words[0], lexicon);
     for (std::size_t i = 2; i + 1 < words.size(); ++i) {
         const bool isChecked = // "check the hose leaks" would say what it does
             words[i + 1].lemma == "for" && words[i - 1].tag == Tag::Noun && words[0].tag == Tag::Verb &&

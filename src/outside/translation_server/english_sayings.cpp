@@ -136,8 +136,10 @@ void spellParts(Tokens& tokens, std::size_t i)
             replace(tokens, i, 3, {"five", "hundred", "million"});
         else if (scale == "dozen")
             replace(tokens, i, 3, {"six"});
-        else if (at(tokens, i + 3) == "of" && isOneOf(scale, {"cup", "glass", "bowl", "mug", "bottle",
-                                                              "bucket", "teaspoon", "tablespoon"}))
+        else if (at(tokens, i + 3) == "of" &&
+                 isOneOf(scale,
+                         {"cup", "glass", "bowl", "mug", "bottle", "bucket", "teaspoon", "tablespoon",
+                          "liter", "litre", "kilo", "kilogram", "pound", "meter", "metre", "gallon", "pint"}))
             replace(tokens, i, 2, {"0.5"}); // "half a cup of sugar"
     } else if (word == "a" && at(tokens, i + 1) == "quarter" && at(tokens, i + 2) == "of" &&
                at(tokens, i + 3) == "a" && at(tokens, i + 4) == "million") {

@@ -986,6 +986,37 @@ TEST(EnglishToJapanese, KeepsMeasuresRatesAndPlacesWithTheirWord)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, ComparesByHowMuchAndTellsWhichAmountHoldsWhen)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"The new model uses 20 percent less energy than the old one.",
+         "新しいモデルは古いものより20%少ないエネルギーを使用する。"},
+        {"Exports grew 5 percent faster than imports.", "輸出は輸入品より5%速く成長した。"},
+        {"Delivery will take about two weeks longer than originally planned.",
+         "配達は当初の計画より約2週間長くかかる。"},
+        {"The harvest was about a fifth smaller than in an average year.",
+         "収穫は平年並みより約5分の1小さかった。"},
+        {"The new line fills three times as many bottles per hour as the old one.",
+         "新しい線は1時間あたり古いものの3倍の瓶を満たす。"},
+        {"Choose a pot large enough to hold all the vegetables.",
+         "すべての野菜を保留するのに十分大きい鍋を選択してください。"},
+        {"The speed limit is 60 km/h during the day and 40 km/h at night.",
+         "制限速度は日中は60 km/h、夜は40 km/hである。"},
+        {"Set the cutting height to 4 cm in summer and 3 cm in autumn.",
+         "刈り高さを夏は4 cm、秋は3 cmに設定してください。"},
+        {"Use one liter of paint for every 10 square meters of wall.",
+         "壁10平方メートルにつき1リットルの塗料を使用してください。"},
+        {"Replace the air filter every 200 hours or once a year, whichever comes first.",
+         "200時間ごとまたは年に1回いずれか早いほうでエアフィルタを交換してください。"},
+        {"The meeting will be held on Thursday, April 20, at 10:00 in Conference Room B.",
+         "会議は4月20日木曜日の10時に会議室Bで開催される。"},
+        {"Store the paint in a frost-free room.", "塗料を霜のない部屋に保管してください。"},
+        {"The number of accidents fell by 1,200 in May.", "事故の数は5月に1,200下がった。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
 TEST(EnglishToJapanese, ReadsLettersWithoutLosingAPart)
 {
     const std::pair<const char*, const char*> cases[] = {
