@@ -991,7 +991,7 @@ TEST(EnglishToJapanese, ComparesByHowMuchAndTellsWhichAmountHoldsWhen)
     static constexpr std::pair<const char*, const char*> cases[] = {
         {"The new model uses 20 percent less energy than the old one.",
          "新しいモデルは古いものより20%少ないエネルギーを使用する。"},
-        {"Exports grew 5 percent faster than imports.", "輸出は輸入品より5%速く成長した。"},
+        {"Exports grew 5 percent faster than imports.", "輸出は輸入品より5%速く伸びた。"},
         {"Delivery will take about two weeks longer than originally planned.",
          "配達は当初の計画より約2週間長くかかる。"},
         {"The harvest was about a fifth smaller than in an average year.",
