@@ -4222,6 +4222,8 @@ TEST(JapaneseToEnglish, KnowsPartsOfMachinesTheirStatesAndButtons)
         {"停電しました。", "There was a power failure."},
         {"はかりは、水平な場所に置いてください。", "Put the scale on a level surface."},
         {"縫い始めを確認してください。", "Confirm the beginning of the seam."},
+        {"次の人は使用しないでください。", "Do not use it in the following cases."},
+        {"次のいずれの医薬品も使用しないでください。", "Do not use any of the following medicines."},
         {"使用中や使用直後は、本体に触れないでください。",
          "When using it, or right after using it, do not touch the main unit."},
         {"「元に戻す」をクリックします。", "Click \"Undo\"."},
