@@ -244,16 +244,17 @@ bool Grammar::isOwnFinding(const JapaneseWord& predicate, const JapaneseWord& no
               isOneOf(predicate.base, {"確認", "問い合わせる", "調べる", "調査", "尋ねる", "相談"}))));
 }
 
-// 雨が降ったら中止すると言われた, 暗くなる前に帰るように言われた: it is a part of what was said. But what somebody
-// did before he heard it is none: 電話したら、留守だと言われた.
+// 雨が降ったら中止すると言われた, 暗くなる前に帰るように言われた: it is a part of what was said. But what
+// somebody did before he heard it is none: 電話したら、留守だと言われた.
 bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at, const JapaneseWord& condition)
 {
     const bool isOwnStep =
         !condition.ending.negative &&
-        isOneOf(condition.base, {"聞く", "電話", "call", "尋ねる", "たずねる", "頼む", "話す", "相談", "会う",
-                                 "見せる", "行く", "着く", "訪ねる", "謝る", "断る", "誘う", "言う", "伝える",
-                                 "問い合わせる", "調べる", "ask", "visit", "説明", "注文", "出す", "届ける",
-                                 "持って行く", "渡す", "帰る", "入る", "買う", "座る", "予約", "申し込む"});
+        isOneOf(condition.base, {"聞く",  "電話", "call",   "尋ねる", "たずねる",     "頼む",       "話す",
+                                 "相談",  "会う", "見せる", "行く",   "着く",         "訪ねる",     "謝る",
+                                 "断る",  "誘う", "言う",   "伝える", "問い合わせる", "調べる",     "ask",
+                                 "visit", "説明", "注文",   "出す",   "届ける",       "持って行く", "渡す",
+                                 "帰る",  "入る", "買う",   "座る",   "予約",         "申し込む"});
     std::size_t said = at;
     while (said < words.size() && !(words[said].predicate && words[said].ending.joint.empty()))
         ++said;
@@ -276,8 +277,8 @@ bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at, 
     while (link < words.size() && !words[link].predicate)
         ++link;
     return link < words.size() &&
-           isOneOf(words[link].base, {"言う", "話す", "約束", "伝える", "be told", "tell me", "言いつける", "頼む",
-                                      "答える", "注意", "説明", "言い出す", "聞く"}) &&
+           isOneOf(words[link].base, {"言う", "話す", "約束", "伝える", "be told", "tell me", "言いつける",
+                                      "頼む", "答える", "注意", "説明", "言い出す", "聞く"}) &&
            (words[link].ending.past || words[link].ending.progressive);
 }
 
@@ -404,10 +405,26 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
     return isOfNoun;
 }
 
+// 鍵を紛失された場合: politely of the reader, unless it is what others do to people
+static bool isReadersDeed(const Ending& ending, std::string_view verb)
+{
+    return ending.passive && ending.past && !ending.causative &&
+           !isOneOf(verb, {"取る",   "とる", "盗む", "奪う", "壊す",     "踏む",   "殴る",   "騙す",
+                           "だます", "疑う", "引く", "断る", "笑う",     "噛む",   "頼む",   "侵害",
+                           "請求",   "没収", "拒否", "悪用", "傷つける", "求める", "開ける", "見る"});
+}
+
 // …とき, …場合, …前に, …ために, …ように
 bool Grammar::readCircumstance(const JapaneseWord& predicate)
 {
     const JapaneseWord& noun = *peek();
+    if (isOneOf(noun.base, {"場合", "際"}) && hasArgument("を") && !hasArgument("に") && !hasArgument("が") &&
+        isReadersDeed(predicate.ending, predicate.base)) {
+        JapaneseWord polite = predicate;
+        polite.ending.passive = false;
+        polite.ending.honors = true;
+        return readCircumstance(polite);
+    }
     if (readCircumstanceOfNoun(predicate))
         return true;
     if (!isCircumstance(predicate, noun))
@@ -520,8 +537,8 @@ std::string_view Grammar::openJointOf(const JapaneseWord& predicate) const
     const bool isPassed = // 野菜を炒めたら、水を加えてください; バスを降りたら、左に曲がってください
         requestOrStepFollows() && !ending.negative && !ending.potential && !ending.passive &&
         std::ranges::find(words, "もし", &JapaneseWord::base) == words.end() &&
-        isOneOf(predicate.base, {"炒める", "煮る",   "焼く",   "茹でる", "ゆでる", "揚げる", "蒸す",
-                                 "降りる", "渡る",   "曲がる", "出る",   "着替える", "冷ます", "炊く"});
+        isOneOf(predicate.base, {"炒める", "煮る", "焼く", "茹でる", "ゆでる", "揚げる", "蒸す", "降りる",
+                                 "渡る", "曲がる", "出る", "着替える", "冷ます", "炊く"});
     return isSure || isEnd ? "when" : isStepDone || isPassed ? "once" : "if"; // 商品が届きましたら
 }
 
@@ -622,8 +639,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         (std::any_of(
              words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
              [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "が"; }) ||
-         isOneOf(last->base, {"泣く", "笑う", "飽きる", "感動", "眠る", "眠い", "太る", "痩せる", "やせる", "酔う",
-                              "元気", "疲れる", "落ち着く"}) || // この映画は何度見ても、泣いてしまう
+         isOneOf(last->base, {"泣く", "笑う", "飽きる", "感動", "眠る", "眠い", "太る", "痩せる", "やせる",
+                              "酔う", "元気", "疲れる", "落ち着く"}) || // この映画は何度見ても、泣いてしまう
          std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), // この薬は飲むと眠くなる
                      [](const JapaneseWord& word) { return word.base == "眠い" || word.base == "sleepy"; }) ||
          (last->ending.passive && // ゴミは決められた日に出さないと怒られる

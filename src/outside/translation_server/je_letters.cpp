@@ -17,7 +17,8 @@ bool isGratitude(const JapaneseWord& word)
 
 bool isRegret(const JapaneseWord& word)
 {
-    const bool isTold = word.base == "謝る" && word.ending.past; // 頭を下げて謝った
+    const bool isTold = // 頭を下げて謝った
+        isOneOf(word.base, {"謝る", "謝罪", "陳謝"}) && word.ending.past;
     return word.predicate && !isTold &&
            isOneOf(word.base, {"申し訳ない", "申しわけない", "失礼", "お詫び", "おわび", "詫びる", "恐縮",
                                "謝罪", "謝る"});

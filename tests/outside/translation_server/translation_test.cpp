@@ -3739,6 +3739,32 @@ TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
         EXPECT_EQ(toEnglish(japanese), english);
 }
 
+TEST(JapaneseToEnglish, SaysWhatFormulasOfOfficesMean)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // Formulas that say nothing word by word
+        {"行き違いで既にお支払いいただいている場合は、ご容赦ください。",
+         "If you have already paid, please disregard this notice."},
+        {"心当たりのないメールは削除してください。", "Delete the unfamiliar mail."},
+        {"在職中はひとかたならぬお世話になりました。", "Thank you for all your help during employment."},
+        {"納品場所は本社でよろしいでしょうか。", "Is the head office all right as the delivery place?"},
+        // Who says so, when, and whose deed it is
+        {"営業部からは、対策が必要だとの指摘があった。",
+         "The sales department pointed out that a measure is necessary."},
+        {"上半期は、売上高が伸びました。", "Sales grew in the first half of the year."},
+        {"社長は間違いを認めて、謝罪した。", "The president admitted the mistake, and apologized."},
+        {"鍵を紛失された場合、交換費用は入居者様にご負担いただきます。",
+         "If you lose your key, the tenant bears the replacement cost."},
+        // Nouns with する, and verbs beside their nouns
+        {"社員を再雇用する。", "Rehire the employee."},
+        {"主催者は代役を立てた。", "The organizer arranged the replacement."},
+        {"異常な振動は認められなかった。", "No abnormal vibration was found."},
+        {"当社は価格を据え置く。", "We keep the price unchanged."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 TEST(JapaneseToEnglish, ReadsWhatPatternsSayRoundAbout)
 {
     const std::pair<const char*, const char*> cases[] = {
