@@ -3760,6 +3760,9 @@ TEST(JapaneseToEnglish, SaysWhatFormulasOfOfficesMean)
         {"主催者は代役を立てた。", "The organizer arranged the replacement."},
         {"異常な振動は認められなかった。", "No abnormal vibration was found."},
         {"当社は価格を据え置く。", "We keep the price unchanged."},
+        {"輸出申告は、通関業者に委託しています。",
+         "The export declaration is entrusted to the customs broker."},
+        {"見積書に記載の金額を確認してください。", "Confirm the amount that was stated in the estimate."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);

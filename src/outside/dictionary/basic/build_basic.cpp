@@ -429,8 +429,13 @@ public:
     {
         std::string needObject, persons, groups, noObject, ofPeople;
     };
-    Traits japaneseTraits(const std::vector<Entry>& entries, const Senses& senses) const
+    Traits japaneseTraits(const std::vector<Entry>& entries, const Senses& senses,
+                          const std::filesystem::path& withObject) const
     {
+        std::set<std::string> actions;
+        for (const std::string& line : linesOf(withObject))
+            for (const std::string& action : split(line, " "))
+                actions.insert(action);
         Traits traits;
         const Entry* before = nullptr;
         for (const Entry& entry : entries) {
@@ -444,10 +449,6 @@ public:
                 const auto known = grammars.find(entry.headword);
                 const std::string_view grammar =
                     known == grammars.end() ? std::string_view() : std::string_view(known->second);
-                // English says "enter" of people first of all.
-                static const std::set<std::string> actions = {"入力", "注文", "変更", "追加", "交換",
-                                                              "修理", "出力", "公開", "記入", "添付",
-                                                              "返送", "発送", "出荷", "配布"};
                 if ((grammar.ends_with(",vt") && entry.headword != "生じる") ||
                     actions.contains(entry.headword) ||
                     (!grammar.ends_with(",vi") && senses.needsObject(entry.translation)))
@@ -970,7 +971,8 @@ try {
     const std::filesystem::path senseLists = arguments[11];
     const Kinds kinds(senseLists / "kinds.txt");
     const std::vector<Entry> english = builder.englishEntries(), japanese = builder.japaneseEntries();
-    const Builder::Traits japaneseTraits = builder.japaneseTraits(japanese, senses);
+    const Builder::Traits japaneseTraits =
+        builder.japaneseTraits(japanese, senses, senseLists / "with_object.txt");
     Builder::Traits englishTraits = builder.englishTraits(english, senses, senseLists / "without_object.txt");
     englishTraits.needObject = japaneseTraits.needObject;
     write(arguments[7], "基本語辞書", "basic", true, english, englishTraits, builder.englishContexts,
