@@ -2954,7 +2954,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
         {"パスワードを忘れて、ログインできない。", "Because I forgot the password, I cannot log in."},
-        {"この事故でけが人はいなかった。", "There was no injured person due to this accident."},
+        {"この事故でけが人はいなかった。", "Nobody was injured due to this accident."},
         {"高いわりにおいしくない。", "Although it is high, it is not delicious."},
         {"彼がどこに住んでいるのか分からない。", "I do not know where he lives."},
     };
