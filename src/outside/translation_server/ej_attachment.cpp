@@ -684,6 +684,11 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool isWorn = // "walked into the room with his shoes on"
         word.lemma == "with" && is(Tag::Determiner, 1) && is(Tag::Noun, 2) &&
         (isWord("on", 3) || isWord("off", 3)) && atClauseEnd(4) && hadVerb(false);
+    const bool isColleague = // "to Ms. Frank in our legal department"
+        phrase.person && !phrase.pronoun && isOneOf(word.lemma, {"in", "from"}) && is(Tag::Determiner, 1) &&
+        isOneOf(std::string(lastWord(headBehind(1))), {"department", "team", "division", "section"});
+    if (isColleague)
+        return true;
     if (asksWhereItIs() || liesThere || isReason || isHeldThere || isWorn)
         return false;
     const bool isDay =

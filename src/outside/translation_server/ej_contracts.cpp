@@ -454,9 +454,8 @@ bool Grammar::readComparedFigure(Draft& draft)
     if (!tellsChange && (isWord("up") || isWord("down")) && isWord("from", 1) && is(Tag::Number, 2)) {
         const EnglishWord& change = words[at]; // "received 214 applications, up from 130 last year"
         at += 2;
-        figure.complement = nounPhrase(true)
-                                .pieces.add(u"からの")
-                                .add(change.lemma == "up" ? u"増加" : u"減少", change.number);
+        figure.complement = nounPhrase(true).pieces.add(u"からの").add(
+            change.lemma == "up" ? u"増加" : u"減少", change.number);
         figure.predicate = Predicate({}, Predicate::Kind::Copula);
     } else if (!readChange(figure)) {
         return false;
@@ -492,6 +491,18 @@ bool Grammar::readApposition(Draft& draft)
            !is(Tag::Coordinator, last))
         ++last;
     const bool isEnd = !peek(last) || isWord(".", last);
+    const std::size_t length = measureLength(0);
+    if (isEnd && length && comparativeLength(length) == 1 && draft.open->subject && !draft.open->imperative &&
+        isOneOf(words[at + length].lemma, {"more", "less", "fewer"})) { // ", 30 percent more than expected"
+        const Pieces by = readExcess(length);
+        const EnglishWord& more = words[at++];
+        Clause excess;
+        excess.adverbials.push_back(readOtherThing().add(by));
+        excess.verbWord = more.number;
+        excess.predicate = Predicate(more.lemma == "more" ? u"多" : u"少な", Predicate::Kind::Adjective);
+        goOnWith(draft, std::move(excess));
+        return true;
+    }
     const bool isMultiple =
         is(Tag::Number) && isWord("time", 1) && isWord("the", 2); // ", twice the expected level"
     if (!(is(Tag::Determiner) || isMultiple) || !isEnd || endsAsSubject(0) || draft.open->imperative ||

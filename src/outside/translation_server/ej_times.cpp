@@ -464,7 +464,10 @@ bool Grammar::readOtherTime(Draft& draft)
                                                    words[at + next].lemma.starts_with("twice")));
     const bool isWhen = is(Tag::Subordinator, next) &&
                         isOneOf(words[at + next].lemma, {"when", "whenever", "if", "after", "as soon as"});
-    if (!often || !(known != std::end(sooner) || isMore || isRate || isWhen))
+    const bool isAfter = // "every three months or after an illness"
+        is(Tag::Preposition, next) && isOneOf(words[at + next].lemma, {"after", "before"}) &&
+        beginsNoun(next + 1);
+    if (!often || !(known != std::end(sooner) || isMore || isRate || isWhen || isAfter))
         return false;
     const int number = words[at + joint].number;
     at += next;

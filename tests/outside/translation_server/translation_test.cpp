@@ -989,6 +989,12 @@ TEST(EnglishToJapanese, KeepsMeasuresRatesAndPlacesWithTheirWord)
 TEST(EnglishToJapanese, ComparesByHowMuchAndTellsWhichAmountHoldsWhen)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
+        {"Replace the toothbrush every three months or after an illness.",
+         "3か月ごとに、または病気の後に、歯ブラシを交換してください。"},
+        {"Mix one part vinegar with three parts oil.", "1対3の比率で酢と油を混ぜてください。"},
+        {"The deposit amounts to twice the monthly rent.", "保証金は月額家賃の2倍である。"},
+        {"Please send the documents by e-mail to Ms. Frank in our legal department.",
+         "メールで文書を私たちの法務部のFrankさんに送ってください。"},
         {"The new model uses 20 percent less energy than the old one.",
          "新しいモデルは古いものより20%少ないエネルギーを使用する。"},
         {"Exports grew 5 percent faster than imports.", "輸出は輸入品より5%速く伸びた。"},
