@@ -154,11 +154,18 @@ bool Grammar::addEventMeasuredFrom(NounPhrase& phrase)
         return false;
     const EnglishWord& joint = words[at++];
     const bool isBefore = joint.lemma == "before";
+    const auto isNamedBefore = [this, end = at](const std::string& who) {
+        return std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(end),
+                           [&](const EnglishWord& word) { return word.lemma == who; });
+    };
     const bool wasTrue = std::exchange(comesTrue, true);
     Clause event = clause();
     comesTrue = wasTrue;
     event.past = false;
-    if (event.subject && event.subject->pronoun)
+    const bool isAnother = // "He left ten minutes after we arrived"
+        event.subject && isOneOf(event.subject->head, {"i", "we", "he", "she", "they"}) &&
+        !isNamedBefore(event.subject->head);
+    if (event.subject && event.subject->pronoun && !isAnother)
         event.subject.reset();
     phrase.pieces = finish(event, isBefore ? Ending::Attributive : Ending::Past)
                         .add(phrase.pieces)

@@ -422,9 +422,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         takeHelper(read, group);
         ++at;
         return true;
-    } else if (isVerb &&
-               isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect", "tend",
-                                       "deserve"})) {
+    } else if (isVerb && isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect",
+                                              "tend", "deserve"})) {
         modal = word.lemma + " to";
     } else if (isVerb && isOneOf(word.lemma, {"mean", "intend"}) && read.subject &&
                (read.subject->person || read.subject->pronoun)) { // "didn't mean to hurt you"
@@ -1351,7 +1350,9 @@ bool Grammar::isUnreal(Clause& read, const VerbGroup& group) const
     }
     if (group.modal != "would" || !group.perfect || !condition.empty() || !read.predicate)
         return false;
-    const Predicate state = read.predicate->progressive();
+    const Text said = read.predicate->plain();
+    const bool isState = said.ends_with(u"ている") || said.ends_with(u"でいる"); // "would have been angry"
+    const Predicate state = isState ? *read.predicate : read.predicate->progressive();
     read.deniesItself = read.negative || (read.subject && read.subject->negative);
     read.predicate =
         Predicate((read.deniesItself ? state.negative() : state).past() + u"だろう", Predicate::Kind::Aru);
@@ -1627,11 +1628,12 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         read.predicate = read.predicate->progressive();
     read.past =
         read.past || (group.copula && group.perfect && group.modal == "should"); // "should have been nicer"
-    read.past = (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to",
-                                                     "be about to", "seem to", "appear to", "plan to",
-                                                     "intend to", "have no choice but to", "supposed to", "deserve to"}) ||
-                               (group.modal == "should" && group.perfect && !isExpected))) ||
-                (group.modal == "could" && (isDenied || isResult)) || tellsOfPast(wording);
+    read.past =
+        (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to",
+                                             "be about to", "seem to", "appear to", "plan to", "intend to",
+                                             "have no choice but to", "supposed to", "deserve to"}) ||
+                       (group.modal == "should" && group.perfect && !isExpected))) ||
+        (group.modal == "could" && (isDenied || isResult)) || tellsOfPast(wording);
 }
 
 } // namespace translation::ej

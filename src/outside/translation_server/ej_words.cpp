@@ -133,7 +133,7 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
                     "join",      "wait for",   "provide",       "feed",          "look after",
                     "listen to", "speak to",   "order",         "allow",         "force",
                     "call",      "phone",      "miss",          "surprise",      "compete",
-                    "fight",     "play",       "disagree",      "forbid",        "neither of",
+                    "fight",     "play",       "disagree",      "see",      "forbid",        "neither of",
                     "hear",      "lose touch", "keep in touch", "stay in touch", "get in touch"});
 }
 

@@ -47,6 +47,8 @@ bool isName(const Slots& slots, std::size_t i, const Text& text)
 {
     if (i >= slots.size() || i == 0)
         return false;
+    if (canBe(slots, i, Tag::Adjective) && canBe(slots, i + 1, Tag::Noun) && !canBeFinite(slots, i + 1))
+        return false; // "the old Greek man told me"
     const char16_t first = text[static_cast<std::size_t>(slots[i].place.start)];
     return first >= u'A' && first <= u'Z' && lemma(slots, i) != "i" && canBe(slots, i, Tag::Noun);
 }

@@ -184,6 +184,70 @@ void findMissedDeeds(Tokens& tokens, std::size_t i)
     tokens[i].lower = "so";
 }
 
+bool hasPast(const Tokens& tokens, std::size_t i)
+{
+    return std::any_of(tokens.begin() + static_cast<Place>(std::min(i, tokens.size())), tokens.end(),
+                       [](const Token& token) {
+                           return isOneOf(token.lower,
+                                          {"was", "were", "had", "did", "could", "felt", "went", "got"}) ||
+                                  (token.lower.size() > 4 && token.lower.ends_with("ed"));
+                       });
+}
+
+// "After ten years of living in the city, they left": after living there for ten years
+void findLongDeeds(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "after" || !begins(tokens, i))
+        return;
+    std::size_t of = i + 1;
+    while (of < i + 5 && at(tokens, of) != "of")
+        ++of;
+    if (at(tokens, of) != "of" || of < i + 2 || !at(tokens, of + 1).ends_with("ing") ||
+        !isOneOf(at(tokens, of - 1), {"years", "months", "weeks", "days", "hours", "decades"}))
+        return;
+    const std::size_t end = endOfPart(tokens, of);
+    if (end >= tokens.size() || tokens[end].lower != ",")
+        return;
+    if (of == i + 2) {
+        replace(tokens, of, 1, {"of", "many"}); // "after years of trying": for many years
+        std::swap(tokens[i + 1], tokens[of + 1]);
+        std::swap(tokens[of], tokens[of + 1]);
+        return findLongDeeds(tokens, i);
+    }
+    tokens[of].lower = "for";
+    std::rotate(tokens.begin() + static_cast<Place>(i + 1), tokens.begin() + static_cast<Place>(of),
+                tokens.begin() + static_cast<Place>(of + 1));
+    turnRound(tokens, i + 1, of + 1, end);
+}
+
+// "With the children at school, the house was quiet": because they were there
+void findCircumstances(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "with" || i != 0)
+        return;
+    const std::size_t end = endOfPart(tokens, i);
+    std::size_t state = i + 2;
+    while (state < end && !isOneOf(tokens[state].lower, {"at", "away", "out", "gone", "asleep", "back",
+                                                         "closed", "off", "ill", "sick", "here", "about"}))
+        ++state;
+    if (state >= end || state > i + 4 || at(tokens, end) != ",")
+        return;
+    const std::string& who = tokens[state - 1].lower;
+    const bool isSeveral = who.ends_with("s") || isOneOf(who, {"children", "people", "men", "women"});
+    const std::string is = hasPast(tokens, end) ? (isSeveral ? "were" : "was") : isSeveral ? "are" : "is";
+    replace(tokens, state - 1, 1, {who, is});
+    tokens[i].lower = "because";
+}
+
+// "I hope you are well and that the garden survived": the second thing is hoped, too
+void findSecondHope(Tokens& tokens, std::size_t i)
+{
+    if (i < 3 || at(tokens, i) != "and" || at(tokens, i + 1) != "that" ||
+        !isOneOf(at(tokens, 0), {"i", "we"}) || at(tokens, 1) != "hope")
+        return;
+    replace(tokens, i, 1, {"and", "hope"});
+}
+
 } // namespace
 
 void simplifyJoinedClauses(Tokens& tokens)
@@ -194,6 +258,9 @@ void simplifyJoinedClauses(Tokens& tokens)
         putReasonFirst(tokens, i);
         findLosses(tokens, i);
         findMissedDeeds(tokens, i);
+        findLongDeeds(tokens, i);
+        findCircumstances(tokens, i);
+        findSecondHope(tokens, i);
     }
 }
 

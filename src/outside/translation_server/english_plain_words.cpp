@@ -54,7 +54,8 @@ void findAskedPeople(Words& words, const Lexicon& lexicon)
             becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
         if (isOneOf(words[i].lemma, {"this", "that"}) && words[i].tag == Tag::Determiner &&
             words[i + 1].form == EnglishForm::Comparative && i + 2 < words.size() &&
-            words[i + 2].tag != Tag::Noun && words[i + 2].tag != Tag::Adjective) { // "make this harder than it is"
+            words[i + 2].tag != Tag::Noun &&
+            words[i + 2].tag != Tag::Adjective) { // "make this harder than it is"
             words[i].tag = Tag::Pronoun;
             words[i].choices.clear();
         }
@@ -63,8 +64,8 @@ void findAskedPeople(Words& words, const Lexicon& lexicon)
             words[i].tag = Tag::Question;
         if (words[i].lemma == "pretty" && words[i].tag == Tag::Adjective &&
             isOneOf(words[i + 1].lemma.substr(0, words[i + 1].lemma.find(' ')), // "good idea" as well
-                    {"good", "bad", "big", "small", "cool", "clear", "dull", "easy", "hard",
-                                         "boring", "strange", "long", "nice", "old", "sure", "weird", "safe"}))
+                    {"good", "bad", "big", "small", "cool", "clear", "dull", "easy", "hard", "boring",
+                     "strange", "long", "nice", "old", "sure", "weird", "safe"}))
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
     }
 }
@@ -94,7 +95,8 @@ void findMargins(Words& words, const Lexicon& lexicon)
         const bool isMore = isOneOf(words[i + 1].lemma, {"more", "less"}) && i + 2 < words.size() &&
                             (isQuality(words[i + 2]) || words[i + 2].tag == Tag::Adverb);
         const bool isCompared = words[i + 1].form == EnglishForm::Comparative && words[i + 1].lemma != "more";
-        if (!isOneOf(words[i].lemma, {"much", "far", "a lot", "way", "lots", "so much"}) || !(isMore || isCompared))
+        if (!isOneOf(words[i].lemma, {"much", "far", "a lot", "way", "lots", "so much"}) ||
+            !(isMore || isCompared))
             continue;
         words[i].tag = Tag::Adverb;
         words[i].lemma = "much";
@@ -307,12 +309,22 @@ void findAges(Words& words, const Lexicon& lexicon)
             becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
 }
 
-// "It's cold there": a place
+// "It's cold there", "We go there every Sunday": a place
 void findPlaces(Words& words, const Lexicon& lexicon)
 {
-    for (std::size_t i = 2; i < words.size(); ++i)
-        if (words[i].tag == Tag::There && endsClause(words, i + 1) && words[i - 1].tag != Tag::Be)
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isBehindDeed =
+            words[i - 1].tag == Tag::Verb && i + 1 < words.size() &&
+            isOneOf(words[i - 1].lemma,
+                    {"go", "come", "live", "stay", "sit", "stand", "swim", "walk", "drive", "eat", "work",
+                     "meet", "shop", "play", "travel", "arrive", "get", "move", "run"}) &&
+            (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Preposition ||
+             words[i + 1].tag == Tag::Adverb || words[i + 1].tag == Tag::Noun ||
+             words[i + 1].tag == Tag::Adjective);
+        if (words[i].tag == Tag::There &&
+            (isBehindDeed || (endsClause(words, i + 1) && words[i - 1].tag != Tag::Be)))
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+    }
 }
 
 // "It's five degrees outside", "The children are outside"
@@ -320,15 +332,18 @@ void findOutside(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i + 1 < words.size(); ++i)
         if (isOneOf(words[i].lemma, {"outside", "inside"}) && words[i].tag != Tag::Adverb &&
-            (words[i - 1].tag == Tag::Be || (words[i - 1].tag == Tag::Not && i > 1 && words[i - 2].tag == Tag::Be) ||
+            (words[i - 1].tag == Tag::Be ||
+             (words[i - 1].tag == Tag::Not && i > 1 && words[i - 2].tag == Tag::Be) ||
              (words[0].tag == Tag::Be && !hasVerbBeforeMark(words, 1) && words[i - 1].tag == Tag::Noun)) &&
-            (endsClause(words, i + 1) || words[i + 1].tag == Tag::Adverb || words[i + 1].tag == Tag::Preposition))
+            (endsClause(words, i + 1) || words[i + 1].tag == Tag::Adverb ||
+             words[i + 1].tag == Tag::Preposition))
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
         else if (isOneOf(words[i].lemma, {"outside", "inside"}) && words[i].tag == Tag::Preposition &&
-            (words[i - 1].tag == Tag::Adjective
-                 ? isSaidOf(words, i - 1) && words[i + 1].tag == Tag::Subordinator // "dark outside when …"
-                 : endsClause(words, i + 1) &&
-                       isOneOf(words[i - 1].lemma, {"degree", "degrees", "wait", "play", "eat"})))
+                 (words[i - 1].tag == Tag::Adjective
+                      ? isSaidOf(words, i - 1) &&
+                            words[i + 1].tag == Tag::Subordinator // "dark outside when …"
+                      : endsClause(words, i + 1) &&
+                            isOneOf(words[i - 1].lemma, {"degree", "degrees", "wait", "play", "eat"})))
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
 }
 
