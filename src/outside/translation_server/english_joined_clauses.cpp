@@ -228,7 +228,7 @@ void findCircumstances(Tokens& tokens, std::size_t i)
     const std::size_t end = endOfPart(tokens, i);
     std::size_t state = i + 2;
     while (state < end && !isOneOf(tokens[state].lower, {"at", "away", "out", "gone", "asleep", "back",
-                                                         "closed", "off", "ill", "sick", "here", "about"}))
+                                                         "closed", "ill", "sick", "here", "about"}))
         ++state;
     if (state >= end || state > i + 4 || at(tokens, end) != ",")
         return;
@@ -245,7 +245,7 @@ void findSecondHope(Tokens& tokens, std::size_t i)
     if (i < 3 || at(tokens, i) != "and" || at(tokens, i + 1) != "that" ||
         !isOneOf(at(tokens, 0), {"i", "we"}) || at(tokens, 1) != "hope")
         return;
-    replace(tokens, i, 1, {"and", "hope"});
+    replace(tokens, i, 1, {"and", at(tokens, 0), "hope"});
 }
 
 } // namespace
