@@ -518,10 +518,10 @@ static std::optional<Nominal> takeHearer(std::vector<Nominal>& parts, std::size_
     const bool isSetApart = static_cast<std::size_t>(person - parts.begin()) < apart;
     const bool isOfTold =
         told.ending.passive || told.ending.fromOthers || // 母に叱られたと言った
-        isOneOf(told.base,
-                {"会う", "似る",   "be like", "resemble", "あげる",  "渡す",   "電話", "call",   "謝る",
-                 "貸す", "話す",   "頼む",    "聞く",     "伝える",  "負ける", "勝つ", "見せる", "送る",
-                 "返す", "借りる", "相談",    "連絡",     "contact", "なる",   "する", "見える", "憧れる"});
+        isOneOf(told.base, {"会う", "似る",   "be like",    "resemble", "あげる", "渡す",   "電話",  "call",
+                            "謝る", "売る",   "プレゼント", "届ける",   "紹介",   "貸す",   "話す",  "頼む",
+                            "聞く", "伝える", "負ける",     "勝つ",     "見せる", "送る",   "返す",  "借りる",
+                            "相談", "連絡",   "contact",    "なる",     "する",   "見える", "憧れる"});
     if (!isSetApart && isOfTold)
         return {};
     std::optional<Nominal> hearer = std::move(*person);

@@ -658,6 +658,19 @@ void plainPatterns(List& list)
                 say(list, i);
 }
 
+// 家にいることにしたので、本を読んだ; the grammar finds the decision that ends a sentence
+static void findDecision(std::vector<JapaneseWord>& words, std::size_t i)
+{
+    const bool isDecision = i > 2 && isOneOf(words[i].base, {"する", "いたす", "致す"}) &&
+                            !words[i].ending.joint.empty() && words[i].ending.past &&
+                            words[i - 1].part == Part::Particle && words[i - 1].base == "に" &&
+                            words[i - 2].base == "こと" && words[i - 3].part == Part::Verb;
+    if (!isDecision || words[i].choices.empty())
+        return;
+    words[i].choices.resize(1);
+    words[i].choices.front().entry.translation = "decide";
+}
+
 // 風邪をひいて行けません: a cold is why, where 座って食べられません denies both
 static void findObstacle(std::vector<JapaneseWord>& words, std::size_t i)
 {
@@ -736,6 +749,7 @@ std::vector<JapaneseWord> withDistantEndings(std::vector<JapaneseWord> words)
             ending.past) // three years have passed since
             ending.perfect = true, ending.past = false;
         findObstacle(words, i);
+        findDecision(words, i);
         const bool isLook = // おいしく見えた, but よく見えた
             word.base == "見える" && i > 0 && words[i - 1].part == Part::Adjective &&
             words[i - 1].adverbial && !isOneOf(words[i - 1].base, {"良い", "よい", "いい"}) &&

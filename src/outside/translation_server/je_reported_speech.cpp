@@ -174,6 +174,23 @@ void sayAppeal(List& list, std::size_t i)
         insert(list, i + 1, target);
 }
 
+// 彼は結婚しているとは知らなかった: it is the writer who did not know
+void sayWhoIsUnknown(List& list, std::size_t i)
+{
+    const auto isRole = [](const Morpheme& word) {
+        return word.is("助詞") && (word.surface == u"は" || word.surface == u"が" || word.surface == u"、");
+    };
+    const auto end = list.begin() + static_cast<std::ptrdiff_t>(i);
+    const auto topic = std::find_if(list.begin(), end, isRole);
+    if (topic == end || topic == list.begin() || topic->surface != u"は" ||
+        std::find_if(topic + 1, end, isRole) != end ||
+        hasSurface(list, static_cast<std::size_t>(topic - list.begin()) - 1,
+                   {u"私", u"わたし", u"僕", u"俺", u"誰"}))
+        return;
+    topic->surface = u"が";
+    topic->base = u"が";
+}
+
 // 彼女がどこに住んでいるのか、誰も知らない, 病気だとは知らなかった
 void sayWhatIsKnown(List& list, std::size_t i)
 {
@@ -191,8 +208,10 @@ void sayWhatIsKnown(List& list, std::size_t i)
     if (isQuestion)
         erase(list, i + 1, 1);
     if (hasSurface(list, i, {u"と"}) && hasSurface(list, i + 1, {u"は"}) &&
-        hasBase(list, i + 2, {u"知る", u"思う", u"聞く"}) && !hasBase(list, i + 3, {u"いる"}))
+        hasBase(list, i + 2, {u"知る", u"思う", u"聞く"}) && !hasBase(list, i + 3, {u"いる"})) {
         erase(list, i + 1, 1);
+        sayWhoIsUnknown(list, i);
+    }
 }
 
 // よく若いと言われる: often told so, and not often young
