@@ -59,9 +59,10 @@ std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, cons
 {
     const std::string& title = tokens[first].lower;
     static constexpr std::pair<std::string_view, std::string_view> offices[] = {
-        {"professor", "教授"}, {"prof", "教授"},     {"prof.", "教授"},
-        {"judge", "判事"},     {"mayor", "市長"},    {"senator", "上院議員"},
-        {"minister", "大臣"},  {"governor", "知事"}, {"ambassador", "大使"}};
+        {"professor", "教授"},  {"prof", "教授"},          {"prof.", "教授"},         {"judge", "判事"},
+        {"mayor", "市長"},      {"senator", "上院議員"},   {"minister", "大臣"},      {"governor", "知事"},
+        {"ambassador", "大使"}, {"uncle", "おじさん"},     {"aunt", "おばさん"},      {"auntie", "おばさん"},
+        {"aunty", "おばさん"},  {"grandpa", "おじいさん"}, {"grandma", "おばあさん"}, {"miss", "さん"}};
     const std::string_view office = ej::valueFor(offices, title);
     const auto isName = [&](std::size_t i) {
         const char16_t letter =
@@ -82,7 +83,14 @@ std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, cons
     const int start = tokens[name].place.start, last = tokens[end - 1].place.end();
     const std::string written = platform::toUtf8(sub(text, {start, last - start}));
     const std::vector<Choice> own = lexicon.findUsers(written);
-    const std::string said = own.empty() ? written : own.front().entry.translation;
+    const std::vector<Choice>& names = lexicon.find(tokens[name].lower);
+    const auto given = std::ranges::find_if(names, [](const Choice& choice) {
+        return choice.entry.wordClass == WordClass::ProperNoun && choice.entry.grammar.starts_with("given");
+    });
+    const bool isGiven = !office.empty() && end == name + 1 && given != names.end();
+    const std::string said = !own.empty() ? own.front().entry.translation
+                             : isGiven    ? given->entry.translation
+                                          : written;
     const bool hasTitle =
         !own.empty() &&
         std::ranges::any_of(std::initializer_list<std::string_view>{"さん", "様", "氏", "博士", "先生",

@@ -603,6 +603,12 @@ bool Grammar::isOwnPlan(const JapaneseWord& condition) const
                         });
 }
 
+// 宿題はやったのに: what somebody did
+static bool takesTopicAsObject(const JapaneseWord& predicate)
+{
+    return predicate.part == Part::Verb && predicate.needsObject && !predicate.ending.passive;
+}
+
 // …すれば, …したら, …するので
 bool Grammar::readCondition(const JapaneseWord& predicate)
 {
@@ -622,13 +628,15 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         readWarned(predicate) || readFirstStep(predicate))
         return true;
     const bool isReason = joint == "because" && !hasArgument("が");
-    const bool isApart =
+    const bool isApart = // 試験は簡単だったのに、落ちた: no test failed
         ending.joint == "のに" && !hasArgument("が") &&
-        (isDoneByThings(predicate) || (predicate.base == "入る" && ending.progressive)) &&
-        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                    [](const JapaneseWord& word) {
-                        return word.part == Part::Particle && isOneOf(word.base, {"が", "は"});
-                    }); // 電源は入っているのに、印刷が始まらない
+        ((!arguments.empty() && arguments.front().particle == "は" && !arguments.front().time &&
+          !isActor(arguments.front())) ||
+         ((isDoneByThings(predicate) || (predicate.base == "入る" && ending.progressive)) &&
+          std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                      [](const JapaneseWord& word) {
+                          return word.part == Part::Particle && isOneOf(word.base, {"が", "は"});
+                      }))); // 電源は入っているのに、印刷が始まらない
     const bool isOfSaid = isOneOf(joint, {"if", "when", "unless", "after"}) && inner.empty() &&
                           isPartOfWhatIsSaid(words, at, predicate);
     std::vector<Nominal> outer, hearers = isOfSaid ? takeHearers(arguments, words) : std::vector<Nominal>();
@@ -645,7 +653,10 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
                      [](const JapaneseWord& word) { return word.base == "眠い" || word.base == "sleepy"; }) ||
          (last->ending.passive && // ゴミは決められた日に出さないと怒られる
           isOneOf(last->base, {"怒る", "叱る", "笑う", "注意", "嫌う", "褒める", "ほめる"})));
-    if (isOfCondition)
+    const bool isHandled = // 薬は飲んだのに、熱が下がらない
+        isApart && !arguments.empty() && arguments.front().particle == "は" && !isActor(arguments.front()) &&
+        takesTopicAsObject(predicate) && !hasArgument("を");
+    if (isOfCondition || isHandled)
         arguments.front().particle = "を";
     else if (!isReason && !isApart)
         outer = setTopicAside(predicate);

@@ -463,7 +463,7 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     const auto named = std::ranges::find_if(arguments, isSubject);
     const bool isOfPerson = named != arguments.end() && isPerson(*named);
     const Text person = isOfPerson ? pronounFor(*named) : Text();
-    text.say(clause(predicate, ClauseForm::Finite));
+    text.say(std::exchange(inner, {})).say(clause(predicate, ClauseForm::Finite));
     if (isMine || isHeard || isYours || isOfHim)
         speaker.clear();
     if (goesOn) {
@@ -924,10 +924,12 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     if (isOpen && !isWhole &&
         isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
         told.ending.negative = false; // 汚れていないか見る: "whether it is dirty"
-    const Text joined = std::exchange(joinedSubject, {}); // "…, and said that he would": he is named again
+    const Text joined =               // "…, and said that he would": he is named again
+        inner.empty() ? std::exchange(joinedSubject, {}) : joinedSubject;
     const Text actor = lastActor;
     English said = English(isOpen ? u"whether" : u"that", word)
                        .say(std::exchange(alternatives, {}))
+                       .say(std::exchange(inner, {}))
                        .say(clause(told, ClauseForm::Finite));
     joinedSubject = joined;
     if (isOpen) // 彼が来るかどうか、聞いてみた？: he comes, but it is you who asked

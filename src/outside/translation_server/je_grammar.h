@@ -336,6 +336,8 @@ private:
     Text readLink();
     std::vector<Nominal> takeSecondRound();
     bool isInCondition() const;
+    bool findAbility(const JapaneseWord& predicate);
+    bool isOwnView(std::size_t predicate) const;
     bool isListDenied() const;
     bool readSubjectMatter(const JapaneseWord& predicate);
     bool isPersonAddressed() const;

@@ -308,6 +308,14 @@ void sayLooks(List& list, std::size_t i)
                 {{u"たい", u"たい", "助動詞", "", "基本形"}, seeming}); // 何か言いたそうだった
         return;
     }
+    const bool isQuoted = i > 0 && hasSurface(list, i, {u"そう"}) && list[i].detail == "接尾" &&
+                          isQuality(list[i - 1]) && hasSurface(list, i + 1, {u"だ"}) &&
+                          hasSurface(list, i + 2, {u"と"});
+    if (isQuoted) { // 忙しそうだと思う
+        makePlain(list[i - 1]);
+        replace(list, i, 2, {{u"らしい", u"らしい", "助動詞", "", "基本形"}});
+        return;
+    }
     if (seemed) // うれしそうだった: as うれしそうに見えた
         replace(list, i + 1, 1,
                 {{u"に", u"に", "助詞", "副詞化", ""}, {u"見え", u"見える", "動詞", "自立", "連用形"}});

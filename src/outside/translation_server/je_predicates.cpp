@@ -126,6 +126,19 @@ std::vector<Nominal> Grammar::setDistantAside(const JapaneseWord& predicate)
     return distant;
 }
 
+// 弟は魚が食べられない: he cannot, not the fish. True if so; the thing becomes the object.
+bool Grammar::findAbility(const JapaneseWord& predicate)
+{
+    const auto able = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isAble = !arguments.empty() && arguments.front().particle == "は" && able != arguments.end() &&
+                        isPerson(arguments.front()) && !isPerson(*able) && predicate.part == Part::Verb &&
+                        predicate.needsObject && (predicate.ending.potential || predicate.ending.orCan) &&
+                        !hasArgument("を");
+    if (isAble)
+        able->particle = "を";
+    return isAble;
+}
+
 // "このエラーは、…ないときに表示される": it is the error that is shown, and in the clause that ends here a
 // pronoun stands for it.
 std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
@@ -151,16 +164,8 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         !isActor(arguments.front());
     if (isThere)
         return distant;
-    const auto able = std::ranges::find(arguments, "が", &Nominal::particle);
-    const bool isAble = // 弟は魚が食べられないので、…: he cannot, not I
-        hasTopic && !arguments.empty() && able != arguments.end() && isPerson(arguments.front()) &&
-        !isPerson(*able) && predicate.part == Part::Verb && predicate.needsObject &&
-        (predicate.ending.potential || predicate.ending.orCan) && !hasArgument("を");
-    if (isAble) {
-        able->particle = "を";
-        if (requestFollows())
-            return distant;
-    }
+    if (hasTopic && findAbility(predicate) && requestFollows())
+        return distant;
     if (!hasTopic) { // 本件については、検討してから返事する
         std::vector<Nominal> first = setFirstAside(
             !arguments.empty() && arguments.front().isTopic && !arguments.front().time &&
@@ -787,8 +792,8 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
     const JapaneseWord* last = lastPredicate();
     const bool isDeadline = readParticle(word).starts_with("までに") &&
                             !(last && last->base == "かかる"); // できるまでに4時間かかる
-    std::vector<Nominal> hearers = isPartOfWhatIsSaid(words, at, predicate) ? takeHearers(arguments, words)
-                                                                            : std::vector<Nominal>();
+    std::vector<Nominal> hearers =
+        isPartOfWhatIsSaid(words, at, predicate) ? takeHearers(arguments, words) : std::vector<Nominal>();
     std::vector<Nominal> outer = setTopicAside(predicate);
     std::ranges::move(hearers, std::back_inserter(outer)); // 医者に、熱が下がるまで寝るように言われた
     const JapaneseWord* next = nextPredicate();
@@ -1117,6 +1122,19 @@ void Grammar::shareDuty(JapaneseWord& predicate) const
     ending.potential = last->ending.potential && !last->ending.past;
 }
 
+// 転んで足を折ったと思う: the writer thinks both
+bool Grammar::isOwnView(std::size_t predicate) const
+{
+    const JapaneseWord *link = peek(predicate + 1), *verb = peek(predicate + 2);
+    if (!link || !peek(predicate)->ending.joint.empty())
+        return false;
+    const bool isGuess =
+        link->base == "よう" && link->predicate && link->ending.joint.empty(); // 間に合わなかったらしい
+    return isGuess || (isParticle("と", predicate + 1) && verb &&
+                       ((verb->base == "思う" && !verb->ending.past && !verb->ending.progressive) ||
+                        (verb->base == "聞く" && verb->ending.past)));
+}
+
 // 音が小さくて聞こえないとき: the condition is both, though each has its own subject.
 bool Grammar::isInCondition() const
 {
@@ -1131,6 +1149,7 @@ bool Grammar::isInCondition() const
             return (standsBeforeClause(jointOf(word.ending)) && // 冷房が効きすぎて、上着を着ないと寒い
                     !(isOpen && !isOfRule && isOneOf(word.ending.joint, {"と", "ば", "たら"}))) ||
                    (isParticle("だけ", i + 1) && isParticle("で", i + 2)) || // 注いで待つだけで
+                   (isOwnView(i) && !isComma()) ||
                    (word.ending.joint.empty() && peek(i + 1) &&
                     isOneOf(peek(i + 1)->base, {"とき", "時", "場合", "際"}));
     return false;
@@ -1228,7 +1247,8 @@ void Grammar::askPolitely(const JapaneseWord& predicate, bool asks, bool laterAs
     const auto next =
         std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                      [](const JapaneseWord& word) { return word.predicate && word.ending.joint != "て"; });
-    const bool isReason = next != words.end() && !next->ending.joint.empty(); // 寒くて眠れないから、閉めてくれる？
+    const bool isReason =
+        next != words.end() && !next->ending.joint.empty(); // 寒くて眠れないから、閉めてくれる？
     const bool couldFollows = joint == "and" && laterAsks && last && last->ending.could && !isReason &&
                               !last->ending.negative && !ending.request; // 署名して返送していただけますか
     if (((ending.could && asks && !ending.negative) || couldFollows) &&
@@ -1314,6 +1334,7 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
          })); // 冷蔵庫は、壁から離して設置してください
     if (readSubjectMatter(predicate))
         return;
+    findAbility(predicate);
     if (ending.notSo)
         text.say(u"it is not that", predicate.number);
     const bool isAddressed = isPersonAddressed();
@@ -1337,7 +1358,12 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     if (!instructs && !isAddressed && readDeduction(predicate))
         return;
     if (isOneOf(joint, {"and", "or"}) && isInCondition()) {
-        timed.ending.past = timed.ending.past && last && last->ending.past && !isItem();
+        std::size_t end = 0;
+        while (peek(end) && !(peek(end)->predicate && peek(end)->ending.joint != "て"))
+            ++end;
+        const bool isViewed = peek(end) && isOwnView(end); // it was so, whatever one thinks now
+        timed.ending.past = timed.ending.past && last && (last->ending.past || isViewed) && !isItem();
+        timed.ending.passive = ending.passive; // 雨が降って中止になったらしい
         inner = clause(timed, ClauseForm::Finite);
         skipSymbol();
         inner.say(joint == "or" ? Text(u"or") : Text(readLink()), predicate.number); // 煙が出たり…したら

@@ -435,6 +435,13 @@ std::optional<Text> Grammar::subjectSeenFromAround(const Omission& omission) con
          isOneOf(predicate.base, {"疲れる", "酔う", "眠い", "寒い", "暑い", "have a fever", "catch a cold"}));
     if (const Text person = isHisState ? laterPerson(ending.joint == "のに") : Text(); !person.empty())
         return person;
+    const bool isOfNobodyNamed = // 番組は面白かったのに、眠ってしまった
+        isLast && ending.past && !ending.question && lastSubject == u"it" &&
+        lastActor.empty() &&
+        isOneOf(predicate.base, {"眠る", "寝る", "泣く", "笑う", "疲れる", "驚く", "飽きる", "感動", "居眠り",
+                                 "感心", "がっかり", "泣ける", "あきらめる", "諦める"});
+    if (isOfNobodyNamed)
+        return u"I";
     if (isOneOf(predicate.base, {"うるさい", "騒がしい", "やかましい"}) && !ending.question)
         return u"it";     // 隣の人が話していて、うるさかった
     const bool isCaller = // 母が電話してきて、祖父が倒れたと言った
@@ -488,14 +495,16 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         ending.probably || ending.perhaps || ending.expected || ending.reported;
     if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules &&
         !isGuessed)
-        return u"I";                         // 父が作ったカレーがおいしいと思う
+        return u"I"; // 父が作ったカレーがおいしいと思う
     const auto isThought = [](const JapaneseWord& word) { return isOneOf(word.base, {"思う", "考える"}); };
     const bool isOwnIdea = // 参加したいと思っています: both are the teller's
         speaker.empty() && lastSubject.empty() && lastActor.empty() && !isGuessed && !isRules && last &&
         isThought(*last) && !last->ending.question && !last->ending.past && !last->ending.probably &&
-        std::ranges::any_of(words, [](const JapaneseWord& word) {
-            return word.ending.desire || (word.ending.volitional && !word.ending.together);
-        }) &&
+        std::ranges::any_of(words,
+                            [](const JapaneseWord& word) {
+                                return word.ending.desire ||
+                                       (word.ending.volitional && !word.ending.together);
+                            }) &&
         ((isThought(predicate) && isLast) || ending.desire || ending.volitional);
     if (isOwnIdea)
         return u"I";

@@ -254,7 +254,11 @@ void sayPain(List& list, std::size_t i)
                        hasSurface(list, i - 2,
                                   {u"足", u"手", u"肩", u"首", u"膝", u"ひざ", u"腕", u"指", u"目", u"耳",
                                    u"胸", u"背中", u"体", u"傷"});
-    if (!hurts)
+    const bool isNamed =
+        i > 3 && hasSurface(list, i - 3, {u"は"}) && isPerson(list, i - 4) &&
+        hasSurface(list, i + 1,
+                   {u"て", u"ので", u"から", u"し"}); // 母は足が痛くて、歩けない: she has sore feet
+    if (!hurts || isNamed)
         return;
     if (hasSurface(list, i, {u"痛い"}))
         replace(list, i, 1, {{u"痛む", u"痛む", "動詞", "自立", "基本形"}});

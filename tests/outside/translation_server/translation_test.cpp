@@ -1657,7 +1657,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"This rule does not apply to children under twelve.", "この規則は12歳未満の子供に適用されない。"},
         {"Beware of falling rocks.", "落ちる岩に注意してください。"},
         {"She lives in the house with the green door.", "彼女は緑色の扉のある家に住んでいる。"},
-        {"He is the kind of man who never gives up.", "彼は決してあきらめない種類の男性である。"},
+        {"He is the kind of man who never gives up.", "彼は決してあきらめない男性である。"},
         {"The birds fly south in winter.", "鳥は冬に南へ飛ぶ。"},
         {"The train is late.", "列車は遅れている。"},
         {"Hang the towels up so they can dry.", "乾けるように、タオルを掛けてください。"},
@@ -1922,6 +1922,10 @@ TEST(EnglishToJapanese, TiesEveryClauseToWhatItSpeaksOf)
         // What somebody did or said, behind a preposition
         {"My boss is still mad at me about what I said in the meeting.",
          "私の上司は私が会議で言ったことについて私にまだ怒っている。"},
+        {"He left ten minutes after we arrived.", "彼は私たちが到着した10分後に出た。"},
+        {"With the children at school, the house was quiet.", "子供が学校にいたため、家は静かであった。"},
+        {"I go there every Sunday.", "私は毎週日曜日にそこに行く。"},
+        {"The old Greek man told me a story.", "年老いたギリシャの男性は話を私に話した。"},
         // Which thing or person a clause speaks of
         {"The neighbor whose dog barks all night moved out last week.",
          "犬が一晩中吠える隣人は先週引っ越した。"},
@@ -4026,6 +4030,16 @@ TEST(JapaneseToEnglish, TiesClausesToWhomAndWhatTheyAreAbout)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"お金があれば新しい車を買うのに。", "If I had money, I would buy a new car."},
+        {"薬は飲んだのに、熱が下がらない。", "Although I took medicine, the fever does not go down."},
+        {"この店のパンはおいしいのに、客が少ない。",
+         "Although the bread of this shop is delicious, there are few customers."},
+        {"家にいることにしたので、本を読んだ。", "Because I decided to be at home, I read a book."},
+        {"彼は結婚しているとは知らなかった。", "I did not know that he was married."},
+        {"母は私が泣いているとは知らなかった。", "My mother did not know that I was crying."},
+        {"財布を盗まれたことに気づいた。", "I noticed that my wallet was stolen."},
+        {"雨が降って中止になったと思う。", "I think that it rained and it was canceled."},
+        {"兄は古い車を学生に売ったと言った。", "My older brother said that he sold an old car to the student."},
+        {"弟は魚が食べられない。", "My younger brother cannot eat fish."},
         {"知っていたら、行かなかったよ。", "If I had known, I would not have gone."},
         {"家に帰ったら、誰もいなかった。", "When I went home, there was nobody."},
         {"薬を飲まなければならなかった。", "I had to take medicine."},
