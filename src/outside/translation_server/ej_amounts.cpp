@@ -127,8 +127,10 @@ bool Grammar::addDistance(NounPhrase& phrase)
     const bool isDistance = isOneOf(phrase.head, {"cm", "mm", "m", "meter", "centimeter", "millimeter",
                                                   "inch", "foot", "feet"}) &&
                             isWord("from");
-    if (at > 4 && isDistance && earlier(3).lemma == "of" && earlier(4).tag == Tag::Noun)
-        return false; // "a distance of 2 m from the wall"
+    const std::size_t of =
+        at > 4 && earlier(3).lemma == "of" ? 3 : 4; // "a distance of at least 2 m from the wall"
+    if (at > of + 1 && isDistance && earlier(of).lemma == "of" && earlier(of + 1).tag == Tag::Noun)
+        return false;
     if ((isWord("away from") || isDistance) && beginsNoun(1)) {
         const int away = words[at++].number;
         Pieces other = nounPhrase(true).pieces;

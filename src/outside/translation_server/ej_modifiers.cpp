@@ -243,6 +243,8 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         at += 2;
     } else if (isDayOfNoun(phrase)) {
         Pieces day = is(Tag::Adverb) ? adverbText(words[at++]) : nounPhrase(false).pieces;
+        if (!day.empty() && day.list.back().text.ends_with(u"前に")) // "compared with 20 minutes a year ago"
+            day.list.back().text.pop_back();
         putBefore(phrase, day.add(u"の"));
     } else if (addExample(phrase) || addMention(phrase) || addYearBefore(phrase) || addAlternatives(phrase) ||
                addSameAs(phrase)) {

@@ -101,6 +101,9 @@ std::optional<Text> fixedParticle(const Joined& phrase)
         return u"まで"; // "fenced to a height of 1.2 m"
     if (lemma == "by" && last == "half" && verb && isAmong(Words::ChangingByAmount, act))
         return Text(); // "rose by more than half"
+    if (lemma == "for" && noun.time && !noun.counted && text.find(u"時") != Text::npos &&
+        text.find(u"時間") == Text::npos && isOneOf(act, {"reserve", "book", "schedule", "plan"}))
+        return u"に"; // "is reserved for 7:30 p.m."
     if (lemma == "after" && text.ends_with(u"ごとに"))
         return Text(); // "after every two hours"
     if (lemma == "under" && last == "water")
