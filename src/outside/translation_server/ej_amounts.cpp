@@ -90,8 +90,9 @@ bool Grammar::readSeveral(NounPhrase& phrase, const EnglishWord& several)
 // "takes more than three weeks": 3週間以上かかる
 bool Grammar::measuresLength() const
 {
-    const auto lasts = [](const EnglishWord& word) {
-        return isOneOf(word.lemma, {"take", "wait", "last", "for", "by"});
+    const bool isSpan = peek() && isTime(words[at].lemma); // "take more than two tablets" lasts no time
+    const auto lasts = [=](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"wait", "last", "for", "by"}) || (isSpan && word.lemma == "take");
     };
     const auto next = words.begin() + static_cast<std::ptrdiff_t>(at);
     return at > 4 && std::any_of(next - 5, next, lasts);

@@ -343,12 +343,15 @@ bool Grammar::isAllowed(const Clause& read, const VerbGroup& group) const
 {
     const std::string& who = read.subject->head;
     const bool isSomebody = who == "you" || (read.subject->person && !read.subject->pronoun);
-    return isSomebody && group.verb && !group.passive && !group.perfect && group.verb->tag != Tag::Have &&
+    if (!group.verb)
+        return false;
+    const std::string act = group.verb->lemma.substr(0, group.verb->lemma.find(' ')); // "feel dizzy"
+    return isSomebody && !group.passive && !group.perfect && group.verb->tag != Tag::Have &&
            !isAmong(Words::Harming, group.verb->lemma) && !isAmong(Words::Saying, group.verb->lemma) &&
-           !isOneOf(group.verb->lemma,
-                    {"need",      "notice", "see",    "experience", "find",   "hear",   "incur",
-                     "encounter", "want",   "wish",   "receive",    "get",    "wonder", "like",
-                     "prefer",    "face",   "become", "miss",       "suffer", "feel",   "be able to"});
+           !isOneOf(act, {"need",      "notice", "see",    "experience", "find",   "hear",    "incur",
+                          "encounter", "want",   "wish",   "receive",    "get",    "wonder",  "like",
+                          "prefer",    "face",   "become", "miss",       "suffer", "feel",    "be",
+                          "lose",      "faint",  "vomit",  "bleed",      "sweat",  "develop", "forget"});
 }
 
 // "Any amendment must …", "not … to any third party": "any" says nothing there.

@@ -24,7 +24,7 @@ Text vesselOf(const std::string& noun)
         {"slice", u"枚"},       {"piece", u"つ"}, {"can", u"缶"},     {"carton", u"パック"},
         {"pack", u"パック"},    {"drop", u"滴"},  {"clove", u"片"},   {"pinch", u"つまみ"},
         {"handful", u"つかみ"}, {"loaf", u"斤"},  {"bucket", u"杯"},  {"tablespoon", u""},
-        {"teaspoon", u""},      {"pair", u"組"}};
+        {"teaspoon", u""},      {"pair", u"組"},  {"capful", u"杯"},  {"scoop", u"杯"}};
     return Text(valueFor(vessels, noun));
 }
 
@@ -490,9 +490,11 @@ bool Grammar::countWith(NounPhrase& phrase, Pieces amount)
 // "two cups of coffee": 2杯のコーヒー
 bool Grammar::addContents(NounPhrase& phrase)
 {
-    const bool isSpoon = isOneOf(phrase.head, {"tablespoon", "teaspoon"}); // 大さじ2の油
+    static constexpr std::pair<std::string_view, std::u16string_view> spoons[] = {
+        {"tablespoon", u"大さじ"}, {"teaspoon", u"小さじ"}, {"capful", u"キャップ"}, {"scoop", u"スプーン"}};
+    const Text spoon(valueFor(spoons, phrase.head)); // 大さじ2の油, キャップ1杯の柔軟剤
     const Text counter = vesselOf(phrase.head);
-    if ((counter.empty() && !isSpoon) || !(is(Tag::Noun, 1) || is(Tag::Adjective, 1)))
+    if ((counter.empty() && spoon.empty()) || !(is(Tag::Noun, 1) || is(Tag::Adjective, 1)))
         return false;
     Pieces amount, degree;
     for (const Piece& piece : phrase.pieces.list)
@@ -504,8 +506,8 @@ bool Grammar::addContents(NounPhrase& phrase)
             degree.add(u"もう", piece.word);
     if (amount.empty())
         amount = Pieces(u"1", words[at].number);
-    if (isSpoon)
-        amount = Pieces(phrase.head == "tablespoon" ? u"大さじ" : u"小さじ", earlier(1).number).add(amount);
+    if (!spoon.empty())
+        amount = Pieces(spoon, earlier(1).number).add(amount);
     return countWith(phrase, degree.add(amount).add(counter + u"の"));
 }
 

@@ -391,7 +391,10 @@ Text counterOf(const std::string& noun)
         {"hours-of-use", u"時間の使用"},
         {"cycle", u"サイクル"},
         {"revolution", u"回転"},
-        {"rotation", u"回転"}};
+        {"rotation", u"回転"},
+        {"sachet", u"包"},
+        {"capsule", u"カプセル"},
+        {"repetition", u"回"}};
     return Text(valueFor(all, noun));
 }
 
@@ -414,6 +417,10 @@ Text Grammar::unitOf(const EnglishWord& noun) const
 {
     if (noun.lemma == "letter" && nounText(noun).text() == u"文字")
         return u"文字";
+    if (noun.lemma == "tablet" && nounText(noun).text() == u"錠剤") // "take two tablets"
+        return u"錠";
+    if (noun.lemma == "drop" && nounText(noun).text() == u"しずく")
+        return u"滴";
     const EnglishWord& next = beside(noun, 1);
     if (noun.surface == u"bar" && beside(noun, -1).tag == Tag::Number && beside(noun, -1).lemma != "one")
         return u" bar"; // of pressure: 6 bars are counted

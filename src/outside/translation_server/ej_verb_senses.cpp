@@ -352,6 +352,7 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
                    : role == "past"    ? given(read.past || read.group.perfect)
                    : role == "going"   ? given(read.group.progressive)
                    : role == "order"   ? given(read.imperative)
+                   : role == "modal"   ? given(!read.group.modal.empty())
                    : role == "will"    ? given(read.group.modal == "will" && !read.question)
                    : role == "own" ? given(isOneOf(next.lemma, {"my", "your", "his", "her", "our", "their"}))
                    : role == "clause" ? given(next.tag != Tag::Determiner && next.tag != Tag::Pronoun &&

@@ -52,10 +52,17 @@ struct Row
     }
 };
 
+// The word lists mark it: "date and time settings", "white balance".
+bool isFixedTerm(const Row& row)
+{
+    return row.choice.entry.rank < 0;
+}
+
 // "wear and tear", "on and off": "and" belongs to them.
 bool isPair(const Row& row)
 {
-    return isOneOf(row.headword(),
+    return isFixedTerm(row) ||
+           isOneOf(row.headword(),
                    {"small and medium-sized", "brothers and sisters", "wear and tear", "terms and conditions",
                     "indemnify and hold harmless", "remain in full force and effect", "health and safety",
                     "research and development"}) ||
@@ -160,7 +167,7 @@ bool isCutOff(const Row& row)
     // "a red line" is no レッドライン.
     const std::string& translation = choice.entry.translation;
     const bool isKatakana = translation.starts_with("\xE3\x82") || translation.starts_with("\xE3\x83");
-    if (isKatakana &&
+    if (isKatakana && !isFixedTerm(row) &&
         isOneOf(tokens[first].lower, {"red", "green", "yellow", "blue", "white", "black", "gray"}))
         return true;
     // "can be left on overnight", but "left on the table"
@@ -445,6 +452,17 @@ bool isOnesDeed(const std::vector<Token>& tokens, std::size_t first)
            std::ranges::any_of(readingsOf(tokens[first].lower), isPast);
 }
 
+// "Refill the watering can", but "the paint can be washed off"
+bool isVessel(const Row& row)
+{
+    const auto& [choice, tokens, first, count, next] = row;
+    return tokens[next - 1].lower == "can" &&
+           (next == tokens.size() || !tokens[next].isWord ||
+            (!closedClasses(tokens[next].lower).empty() &&
+             !isOneOf(tokens[next].lower, {"be", "not", "have", "do", "also", "only", "then", "still",
+                                           "never", "now", "no", "always"})));
+}
+
 // "the indicator lights up", "the button on the left turns the sound off": a noun and its verb are no unit.
 bool isNounHere(const Row& row)
 {
@@ -456,8 +474,9 @@ bool isNounHere(const Row& row)
         isOneOf(tokens[first - 1].lower, {"this", "the", "that", "your", "these"}) &&
         isOneOf(tokens[next - 1].lower, {"stop", "run", "start", "leave", "work", "close", "open", "end"}) &&
         (next == tokens.size() || !tokens[next].isWord ||
-         isOneOf(tokens[next].lower, {"at", "near", "here", "there", "in", "outside", "by", "on", "anywhere", "for",
-                                      "from", "before", "after", "close", "every", "tomorrow", "today", "all"}));
+         isOneOf(tokens[next].lower,
+                 {"at", "near", "here", "there", "in", "outside", "by", "on", "anywhere", "for", "from",
+                  "before", "after", "close", "every", "tomorrow", "today", "all"}));
     if (isAsked)
         return false;
     const bool isPriced = // "each unit costs five dollars"
@@ -510,6 +529,14 @@ bool isNounHere(const Row& row)
         return true;
     if (row.headword().find("ing to ") != std::string::npos) // "is trying to find out"
         return false;
+    const bool isWhole = // "The alarm sounds": what it does, and not what there is
+        first == 1 && isDeterminer(tokens[0].lower) && (next == tokens.size() || !tokens[next].isWord) &&
+        isOneOf(tokens[next - 1].lower,
+                {"sounds", "stalls", "stops", "starts", "drips", "leaks",  "rings",   "flashes", "beeps",
+                 "breaks", "slips",  "jams",  "clicks", "runs",  "opens",  "closes",  "turns",   "rises",
+                 "drops",  "falls",  "works", "smells", "moves", "cracks", "freezes", "crashes", "fails"});
+    if (isWhole)
+        return false;
     const bool isDone = // "Would you mind switching tables?"
         isUnderWay(tokens, first) || isOnesDeed(tokens, first) ||
         (first > 0 && tokens[first].lower.ends_with("ing") &&
@@ -526,7 +553,9 @@ bool isNounHere(const Row& row)
         return false; // "You should go to bed early": no 早寝
     return (!isVerb || isPair(row)) && !isCondition && !endsWithParticle && !isHelped && !isDeed && !points &&
            closedClasses(tokens[first].lower).empty() &&
-           (closedClasses(tokens[next - 1].lower).empty() || tokens[next - 1].lower == "mine"); // "coal mine"
+           (closedClasses(tokens[next - 1].lower).empty() ||
+            tokens[next - 1].lower == "mine" || // "coal mine"
+            isVessel(row));
 }
 
 } // namespace

@@ -186,7 +186,7 @@ void findOnlyVerbs(Words& words)
         }
     }
     for (std::size_t i = 2; i < words.size(); ++i)
-        if (words[i].surface == u"close" && words[i].tag == Tag::Verb && isDegree(words[i - 1]) &&
+        if (words[i].surface == u"close" && isDegree(words[i - 1]) &&
             isOneOf(words[i - 2].lemma, {"live", "sit", "stand", "come", "get", "stay", "park"})) {
             words[i].tag = Tag::Adverb;
             words[i].lemma = "nearby";

@@ -170,7 +170,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"The tests (see Fig. 3) show a temperature of 80 °C.", "テスト(図3を参照)は80℃の温度を示す。"},
         {"If the fuse is broken, replace it with a new one.",
          "ヒューズが壊れている場合、新しいものに交換してください。"},
-        {"He provides spare parts for at least ten years.", "彼は少なくとも10年間予備部品を提供する。"},
+        {"He provides spare parts for at least ten years.", "彼は少なくとも10年間交換部品を提供する。"},
         {"The pump is designed for clean water only.", "ポンプはきれいな水専用である。"},
         {"Make sure that the power is off.", "電源が切れていることを確認してください。"},
         {"Party A entrusts the work to him.", "当事者Aは仕事を彼に委託する。"},
@@ -733,8 +733,8 @@ Windows 10以降を必要とする。
 アプリでは写真を共有できる。
 ヘッドフォンを接続するにはどうすればよいですか？
 フォルダーを削除すると、その中のすべても削除する。
-バッテリーが完全に充電されると、表示灯は緑色に変わる。
-1分以上実行する場合、モーターは過熱する場合がある。
+バッテリーが完全に充電されていると、表示灯は緑色に変わる。
+1分以上運転する場合、モーターは過熱する場合がある。
 車を整備士に確認してもらってください。
 きれいで乾いた表面に置いてください。
 コードまたはプラグが破損している場合、製品を使用しないでください。
@@ -811,8 +811,8 @@ Windows 10以降を必要とする。
 壁から離れてください。
 ファスナーを閉じて、すべてのポケットを空にしてください。
 何も不足していないことを確認してください。
-タブレットの半分を追加してください。
-24時間以内に4を超えるタブレットを服用しないでください。
+半錠を追加してください。
+24時間以内に4錠超を服用しないでください。
 1日3回を超えて吸入器を使用しないでください。
 バッテリーは0℃未満で充電されてはならない。
 ヘッドライトは自動的につく。
@@ -830,7 +830,7 @@ Windows 10以降を必要とする。
 TEST(EnglishToJapanese, ReadsShortWarningsStepsAndHeadings)
 {
     static constexpr std::pair<const char*, const char*> sentences[] = {
-        {"Loosen the four screws on the back panel.", "リアパネルの4つのねじを緩めてください。"},
+        {"Loosen the four screws on the back panel.", "背面パネルの4つのねじを緩めてください。"},
         {"Sound cuts out during playback.", "音は再生の間に途切れる。"},
         {"Place the heater on a firm, flat surface.", "ヒーターを固い平らな面に置いてください。"},
         {"With the ignition on, press the brake pedal.",
@@ -840,7 +840,7 @@ TEST(EnglishToJapanese, ReadsShortWarningsStepsAndHeadings)
          "子供とペットを少なくとも15メートル離しておいてください。"},
         {"The camera saves photos to the card, not to the phone.",
          "カメラは写真を電話ではなくカードに保存する。"},
-        {"Risk of electric shock.", "感電のリスク。"},
+        {"Risk of electric shock.", "感電の危険。"},
         {"Make sure that the belt has stopped, the lid is closed and the cups and plates are dry.",
          "ベルトが停止したこと、ふたが閉まっていること、カップと皿が乾いていることを確認してください。"},
         {"Never use the hair dryer near a bath or sink.",
@@ -850,6 +850,35 @@ TEST(EnglishToJapanese, ReadsShortWarningsStepsAndHeadings)
         {"1. Loosen the knob.", "1. つまみを緩めてください。"},
         {"How to clean the lens", "レンズを清掃する方法"},
         {"Taking a photo", "写真を撮る"},
+    };
+    for (const auto& [english, japanese] : sentences)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
+// Each word would say something else in another trade.
+TEST(EnglishToJapanese, TellsWhatManualsDoWithWhichThing)
+{
+    static constexpr std::pair<const char*, const char*> sentences[] = {
+        {"Refill the watering can.", "じょうろを補充してください。"},
+        {"The paint can be washed off.", "塗料は洗い落とせる。"},
+        {"Check the white balance.", "ホワイトバランスを確認してください。"},
+        {"The alarm sounds.", "アラームは鳴る。"},
+        {"Load the dishwasher.", "食器洗い機に食器を入れてください。"},
+        {"Install the dishwasher.", "食器洗い機を設置してください。"},
+        {"Install the filter.", "フィルターを取り付けてください。"},
+        {"Install the app.", "アプリをインストールしてください。"},
+        {"Fix the shelf to the wall.", "棚を壁に固定してください。"},
+        {"Toxic fumes may be released.", "有毒ガスは発生する場合がある。"},
+        {"Wrap the cuff around your arm.", "カフを腕に巻いてください。"},
+        {"The hose is bent.", "ホースは曲がっている。"},
+        {"The cable must not be bent or crushed.", "ケーブルは曲げられたりつぶされたりしてはならない。"},
+        {"You may feel dizzy.", "めまいがする場合がある。"},
+        {"The pressure is 2.5 bar.", "圧力は2.5バールである。"},
+        {"Put two drops in each ear.", "2滴を各耳に入れてください。"},
+        {"Add a capful of softener.", "キャップ1杯の柔軟剤を追加してください。"},
+        {"Do not take more than 4 grams per day.", "1日あたり4グラム超を取らないでください。"},
+        {"File not found.", "ファイルは見つからなかった。"},
+        {"Memory full.", "メモリはいっぱいである。"},
     };
     for (const auto& [english, japanese] : sentences)
         EXPECT_EQ(toJapanese(english), japanese);

@@ -977,7 +977,8 @@ try {
     englishTraits.needObject = japaneseTraits.needObject;
     write(arguments[7], "基本語辞書", "basic", true, english, englishTraits, builder.englishContexts,
           kinds.forEnglish(),
-          kinds.sensesFrom(senseLists / "english_business.txt") +
+          kinds.sensesFrom(senseLists / "english_devices.txt") +
+              kinds.sensesFrom(senseLists / "english_business.txt") +
               kinds.sensesFrom(senseLists / "english_actions.txt") + // before the more general lines
               kinds.sensesFrom(senseLists / "english_verbs.txt") +
               kinds.sensesFrom(senseLists / "english_states.txt"));
