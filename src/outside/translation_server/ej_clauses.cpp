@@ -328,8 +328,14 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
 // 停止したこと、…こと、…ことを
 void Grammar::readFurtherChecks(Clause& read, const EnglishWord& verb)
 {
-    const bool isTask = read.imperative || isOneOf(read.group.modal, {"must", "have to", "should", "shall"});
-    if (!isTask || !isOneOf(verb.lemma, {"make sure", "ensure", "check", "verify", "confirm"}))
+    const bool isTask =
+        (read.imperative || isOneOf(read.group.modal, {"must", "have to", "should", "shall"})) &&
+        isOneOf(verb.lemma, {"make sure", "ensure", "check", "verify", "confirm"});
+    const bool
+        isRow = // "found that the exits were blocked, the alarm was off and no training had been given"
+        isWord(",") && !is(Tag::Coordinator, 1) && jointOfClauses(false) &&
+        read.object.text().ends_with(u"こと");
+    if (!isTask && !isRow)
         return;
     const auto isResult = [&](std::size_t i) { // ", and the lamp will light up"
         while (peek(i) && !is(Tag::Punctuation, i) && !is(Tag::Coordinator, i))

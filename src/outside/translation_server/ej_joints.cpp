@@ -98,6 +98,10 @@ bool Grammar::isInRow(const Clause& read) const
         if (read.group.perfect)
             return word.tag == Tag::Participle && !isModifier(next);
         const EnglishWord* verb = read.group.verb;
+        const bool hasOwnEnding = word.tag == Tag::Verb && word.form == EnglishForm::S;
+        if (hasOwnEnding && read.subject &&
+            read.group.negative) // "does not light up, flickers or changes colour"
+            return true;
         if (verb && verb->form == EnglishForm::Base)
             return !commaEnds && isBareVerb(word) && !mayOrderBefore(words, *verb);
         return verb && verb->form == EnglishForm::S && word.tag == Tag::Verb && word.form == EnglishForm::S;
@@ -149,6 +153,15 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
 {
     const EnglishWord& word = words[at + next];
     const VerbGroup& group = read.group;
+    const bool isReduced =
+        !read.subject && !read.lacksSubject && group.copula && !group.verb && !condition.empty();
+    if (isReduced && isFinite(word)) // "repairs it if possible and saves a report"
+        return false;
+    const bool isOfOuter = // "the samples you sent and are pleased to offer": nobody is pleased the samples
+        read.hasGap && read.subject && word.tag == Tag::Be && is(Tag::Adjective, next + 1) &&
+        is(Tag::To, next + 2);
+    if (isOfOuter)
+        return false;
     const bool isHelper =
         word.tag == Tag::Do || word.tag == Tag::Be || word.tag == Tag::Have || word.tag == Tag::Modal;
     if (isHelper && (words.back().lemma == "?" || joint.word->lemma == "nor") && beginsNoun(next + 1))
@@ -193,10 +206,11 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
         break;
     case Tag::Modal: // "is due when the contract is signed and will be returned": the time is told, the deed
                      // is to come
-        return read.subject && !(isOneOf(word.lemma, {"will", "shall"}) && group.modal.empty() &&
-                                 isOneOf(condition, {"when", "if", "until", "before", "after", "once",
-                                                     "unless", "as soon as"}) &&
-                                 isBehindMain());
+        return (read.subject || !condition.empty()) &&
+               !(isOneOf(word.lemma, {"will", "shall"}) && group.modal.empty() &&
+                 isOneOf(condition,
+                         {"when", "if", "until", "before", "after", "once", "unless", "as soon as"}) &&
+                 isBehindMain());
     default:
         return false;
     }

@@ -908,6 +908,16 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         }
         at = start;
     }
+    if (isWord(",") && is(Tag::Participle, 1) && isInSubject() && !phrase.pronoun && !phrase.empty()) {
+        const std::size_t start = at++; // "The company, founded in 1932, employs 85 people"
+        NounPhrase whole = phrase;
+        if (addParticiple(whole) && isWord(",") && peek(1) && isFinite(words[at + 1])) {
+            ++at;
+            phrase = std::move(whole);
+            return true;
+        }
+        at = start;
+    }
     if (isWord(",") && isWord("whose", 1) && !phrase.pronoun && !phrase.empty()) {
         ++at; // "My uncle, whose wife died last year, has moved"
         if (addOwnersClause(phrase)) {
@@ -1260,7 +1270,15 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     if (isWord("cause") && is(Tag::Participle) && isWord("by", 1) && beginsNoun(2)) {
         const int cause = words[at].number; // "damage caused by water"
         at += 2;
-        putBefore(phrase, nounPhrase(true).pieces.add(u"による", cause));
+        Pieces causes = nounPhrase(true).pieces;
+        while (is(Tag::Coordinator) && isWord("by", 1) &&
+               beginsNoun(2)) { // "or by repairs carried out by others"
+            const EnglishWord& joint = words[at];
+            at += 2;
+            causes.add(conjunction(joint.lemma, BetweenNouns, style), joint.number)
+                .add(nounPhrase(true).pieces);
+        }
+        putBefore(phrase, causes.add(u"による", cause));
         return true;
     }
     const Tag form = words[at].tag;
@@ -1278,14 +1296,22 @@ bool Grammar::addParticiple(NounPhrase& phrase)
             !happensOnce())
             details.predicate = lasting(*details.predicate);
     };
-    while (is(Tag::Coordinator) && !isWord("but") && is(form, 1) && (form == Tag::Ing || !isModifier(1))) {
+    for (;;) {
+        const std::size_t next = is(Tag::Adverb, 1) ? 2 : 1; // "and still owned by the family"
+        if (!is(Tag::Coordinator) || isWord("but") || !is(form, next) ||
+            (form != Tag::Ing && isModifier(next)))
+            break;
         const EnglishWord& joint = words[at++]; // "passengers travelling with children or needing help"
         const bool isAlone = details.object.empty() && details.adverbials.empty() && details.times.empty();
         if (joint.lemma == "or")
             goesOn();
         earlier.add(joint.lemma == "and" && isAlone ? finish(details, Ending::Te).add({}, joint.number)
                                                     : linked(details, joint)); // 歌って踊っている
+        Clause how;
+        if (next > 1)
+            how.adverbials.push_back(readAdverb(how));
         details = deedBehindNoun();
+        details.adverbials.insert(details.adverbials.begin(), how.adverbials.begin(), how.adverbials.end());
     }
     goesOn();
     putBefore(phrase, earlier.add(finish(details, Ending::Attributive)));

@@ -1091,10 +1091,21 @@ bool Grammar::isRowBehindComma() const
 static bool isRelative(const std::string& noun)
 {
     return isOneOf(noun,
-                   {"act",    "lack",   "loss",      "failure", "breach", "result", "absence", "number",
-                    "type",   "kind",   "sort",      "copy",    "sign",   "proof",  "change",  "presence",
-                    "member", "amount", "use",       "misuse",  "amount", "rest",   "list",    "photo",
-                    "advice", "view",   "beginning", "end",     "date",   "name",   "risk",    "degree"});
+                   {"act",         "lack",     "loss",     "failure",  "breach",  "result",    "absence",
+                    "number",      "type",     "kind",     "sort",     "copy",    "sign",      "proof",
+                    "change",      "presence", "member",   "amount",   "use",     "misuse",    "amount",
+                    "rest",        "list",     "photo",    "advice",   "view",    "condition", "reason",
+                    "description", "cause",    "state",    "position", "purpose", "color",     "colour",
+                    "size",        "shape",    "width",    "height",   "weight",  "length",    "price",
+                    "cost",        "quality",  "quantity", "address",  "age",     "value",     "location",
+                    "beginning",   "end",      "date",     "name",     "risk",    "degree"});
+}
+
+// Nouns that only what stands behind them makes clear: "products containing sand"
+static bool namesAnyKind(const std::string& noun)
+{
+    return isOneOf(noun, {"product", "item", "substance", "material", "object", "thing", "person", "people",
+                          "goods", "device", "food", "liquid", "chemical", "area", "place"});
 }
 
 // Whether one more noun of the row comes behind what belongs to the last one.
@@ -1144,13 +1155,17 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
     const bool isRemark = is(Tag::Relative) && peek(own) && words[at + own].form == EnglishForm::S &&
                           earlier(1).tag == Tag::Noun && earlier(1).form != EnglishForm::S;
     const bool isOfNearest = // "a red roof and a garden full of weeds": there are none on the roof
-        isOneMore && earlier(1).tag == Tag::Noun && (isWord("full") || isWord("with"));
+        isOneMore && earlier(1).tag == Tag::Noun &&
+        (isWord("full") || isWord("with") || (is(Tag::Ing) && !isWord("use") && beginsNoun(1)));
     const bool isInMiddle = // "breakfast, the use of the pool and a guided tour"
         (isWord("of") || is(Tag::Participle)) && !isWord("and", 1) && isFollowedInRow();
     const bool isOwnOf = // "batteries or batteries of different types", "war, strikes or acts of the insured"
-        isWord("of") && beginsNoun(1) &&
-        (next.head == before.head || (isRelative(next.head) && !isRelative(before.head)));
-    if (isRemark || isOfNearest || isInMiddle || isOwnOf)
+        is(Tag::Preposition) && beginsNoun(1) &&
+        ((isWord("of") && next.head == before.head) || (isRelative(next.head) && !isRelative(before.head)));
+    const bool isKind = // "bleach, solvents or products containing sand"
+        (is(Tag::Ing) || is(Tag::Participle)) && !isWord("use") && namesAnyKind(next.head) &&
+        !namesAnyKind(before.head);
+    if (isRemark || isOfNearest || isInMiddle || isOwnOf || isKind)
         addModifiers(next, takesPrepositions);
     else if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"
         addModifiers(next, takesPrepositions);

@@ -242,11 +242,44 @@ void putPartFirst(Words& words)
     std::rotate(words.begin(), at(part - 1), at(part));
 }
 
+// ", most of them in small towns": most of which are there; ", each weighing 12 kg": each of which weighs
+// that
+void completeParts(Words& words, const Lexicon& lexicon)
+{
+    const auto at = [&](std::size_t i) { return words.begin() + static_cast<std::ptrdiff_t>(i); };
+    for (std::size_t i = 1; i + 3 < words.size(); ++i) {
+        if (words[i - 1].lemma != "," || words[i - 1].tag != Tag::Punctuation)
+            continue;
+        EnglishWord which = words[i];
+        which.tag = Tag::Relative;
+        which.lemma = "which";
+        EnglishWord of = which;
+        of.tag = Tag::Preposition;
+        of.lemma = "of";
+        const bool arePlaced = isAmount(words[i]) && words[i + 1].lemma == "of" &&
+                               words[i + 2].lemma == "them" && words[i + 3].tag == Tag::Preposition;
+        const bool doesEach = words[i].lemma == "each" && words[i + 1].surface.ends_with(u"ing");
+        if (arePlaced) {
+            which.place = words[i + 2].place;
+            words[i + 2] = which;
+            EnglishWord are = which;
+            are.tag = Tag::Be;
+            are.lemma = "be";
+            are.surface = u"are";
+            words.insert(at(i + 3), are);
+        } else if (doesEach && becomesFormOf(words[i + 1], EnglishForm::Ing, Tag::Verb, lexicon)) {
+            words[i + 1].form = EnglishForm::S;
+            words.insert(at(i + 1), {of, which});
+        }
+    }
+}
+
 } // namespace
 
 void reviewParticiples(Words& words, const Lexicon& lexicon)
 {
     findSaying(words, lexicon);
+    completeParts(words, lexicon);
     findDeadlines(words);
     putPartFirst(words);
     findPastsInRows(words);

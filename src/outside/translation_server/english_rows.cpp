@@ -132,7 +132,10 @@ void levelStates(Words& words, const Lexicon& lexicon)
             EnglishWord& word = words[next];
             if (words[next - 1].lemma == "," && !hasJointAhead(words, next))
                 break;
-            if (!endsState(words, next + 1))
+            const bool isThen = // "picked by hand and sold the same day"
+                next + 2 < words.size() && words[next + 1].lemma == "the" &&
+                isOneOf(words[next + 2].lemma, {"same", "next", "following"});
+            if (!endsState(words, next + 1) && !isThen)
                 break;
             const std::string surface = asciiLower(word.surface);
             const bool isEvent = // "was opened and returned", "must be dated and signed"
@@ -259,6 +262,16 @@ void levelDeeds(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "does not light up, flickers or changes colour"
+void findVerbsBeforeVerbs(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i + 2 < words.size(); ++i)
+        if (words[i].tag == Tag::Noun && words[i].form == EnglishForm::S && words[i - 1].lemma == "," &&
+            words[i + 1].tag == Tag::Coordinator && words[i + 2].tag == Tag::Verb &&
+            words[i + 2].form == EnglishForm::S)
+            becomesFormOf(words[i], EnglishForm::S, Tag::Verb, lexicon);
+}
+
 // "that the doors close, the heating works and the taps do not drip", "until the beeping stops"
 void findVerbsOfClauses(Words& words, const Lexicon& lexicon)
 {
@@ -322,6 +335,7 @@ void reviewRows(Words& words, const Lexicon& lexicon)
     findOrdersInRows(words, lexicon);
     findKeptStates(words, lexicon);
     levelDeeds(words, lexicon);
+    findVerbsBeforeVerbs(words, lexicon);
     findVerbsOfClauses(words, lexicon);
     findNearness(words, lexicon);
     findFaults(words, lexicon);

@@ -4376,6 +4376,31 @@ TEST(EnglishToJapanese, KeepsWhatStandsInARowTogether)
          "調査は1,200人の農夫に送られ、そのうち437人は応答した。"},
         {"Of the 56 machines tested, nine failed and had to be repaired.",
          "テストされた56台の機械のうち9つは失敗して、修理される必要があった。"},
+        {"If the lamp does not light up, flickers or goes out, replace the battery.",
+         "ランプが点灯しないか、ちらつくか、消える場合、電池を交換してください。"},
+        {"We have examined the samples you sent and are pleased to offer you the following terms.",
+         "私たちはあなたが送ったサンプルを調べて、喜んで次の条件を提供する。"},
+        {"The software checks the files, repairs them if possible and sends a report.",
+         "ソフトウェアはファイルを確認し、可能である場合、修理して、報告書を送信する。"},
+        {"The seller is not responsible for damage caused by frost or by repairs carried out by third "
+         "parties.",
+         "売主は霜または第三者によって行われた修理による損害について責任を負わない。"},
+        {"Each room has a bed, a desk and a window facing the garden.",
+         "各部屋にはベッド、机と庭のほうを向く窓がある。"},
+        {"Never clean the appliance with bleach, solvents or products containing sand.",
+         "決して漂白剤、溶剤または砂を含む製品で電化製品を清掃しないでください。"},
+        {"The company, founded in 1932 and still owned by the same family, employs 85 people.",
+         "1932年に設立されて、同じ家族によってまだ所有された会社は85人を雇用している。"},
+        {"Our sales team has visited fifty shops, most of them in small towns.",
+         "私たちの営業チームは50店舗の店を訪れ、そのほとんどは小さな町にある。"},
+        {"If you have any questions or would like to arrange a visit, please call me.",
+         "質問があるか、訪問を手配したい場合、私に電話してください。"},
+        {"The inspector found that the fire exits were blocked, the alarm was broken and no training had "
+         "been given.",
+         "検査員は非常口がふさがっていること、警報が壊れていたこと、トレーニングが与えられなかったことを確認"
+         "した。"},
+        {"The vegetables are grown without pesticides, picked by hand and sold the same day.",
+         "野菜は殺虫剤なしで育てられて、手で摘まれて、同じ日に売られる。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
