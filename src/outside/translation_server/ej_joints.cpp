@@ -224,8 +224,9 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
     const bool isOfMany = // "managers who lead a team or are about to"
         read.lacksSubject && group.verb && group.verb->form == EnglishForm::Base && group.modal.empty() &&
         (word.surface == u"are" || word.surface == u"have" || word.surface == u"do");
-    if (isOfMany || (word.tag == Tag::Have && is(Tag::Participle, next + 1) && group.modal.empty()))
-        return true; // "no longer need it or have lost it"
+    if (isOfMany || (word.tag == Tag::Have && group.modal.empty() &&
+                     (is(Tag::Participle, next + 1) || is(Tag::To, next + 1))))
+        return true; // "no longer need it or have lost it", "do not work and have to be exchanged"
     if (word.form != EnglishForm::Base || (word.tag == Tag::Be && word.surface != u"be"))
         return read.subject || !group.verb || group.verb->form != EnglishForm::Base;
     if (word.tag == Tag::Do && is(Tag::Not, next + 1)) // "must be read and do not change": it has its own
@@ -260,8 +261,8 @@ bool Grammar::isBare(const Clause& read) const
 // "the rules are being followed": no verb of a single thing goes on.
 bool Grammar::hasPluralHelper() const
 {
-    for (std::size_t i = at;
-         i-- > 0 && words[i].tag != Tag::Subordinator && words[i].tag != Tag::Punctuation;)
+    for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Subordinator &&
+                             words[i].tag != Tag::Punctuation && words[i].tag != Tag::Relative;)
         if (words[i].tag == Tag::Be || words[i].tag == Tag::Have || words[i].tag == Tag::Do)
             return words[i].surface == u"are" || words[i].surface == u"were" || words[i].surface == u"have" ||
                    words[i].surface == u"do";
@@ -301,9 +302,11 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     std::size_t i = is(Tag::Punctuation) && isWord(",") ? 1 : 0;
     const bool bare = isBare(read);
     const auto isMark = [](const EnglishWord& word) { return word.lemma == ","; };
-    const bool isLet = // "Let the glue dry, remove the clamps and …"
-        i > 0 && depth > 1 && bare && peek(2) && isBareVerb(words[at + 1]) && beginsNoun(2) &&
-        mayOrderBefore(words, *read.group.verb) && beside(*read.group.verb, -1).tag == Tag::Noun;
+    const std::size_t behind = i > 0 && is(Tag::Coordinator, i) ? i + 1 : 1;
+    const bool isLet = // "Let the glue dry, remove the clamps and …", "let it dry and put it back"
+        depth > 1 && bare && !isWord("or") && peek(behind + 1) && isBareVerb(words[at + behind]) &&
+        beginsNoun(behind + 1) && mayOrderBefore(words, *read.group.verb) &&
+        (beside(*read.group.verb, -1).tag == Tag::Noun || beside(*read.group.verb, -1).tag == Tag::Pronoun);
     if (isLet)
         return {};
     const bool isRow = i > 0 && isInRow(read);

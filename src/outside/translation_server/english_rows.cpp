@@ -106,7 +106,10 @@ bool isDoneInRow(const Words& words, std::size_t first, std::size_t next)
     return words[first].tag == Tag::Participle &&
            std::any_of(start + static_cast<std::ptrdiff_t>(first), start + static_cast<std::ptrdiff_t>(next),
                        isComma) &&
-           !happensByItself(words[next]) && isOnlyDoneToThings(words[next]);
+           !happensByItself(words[next]) &&
+           (isOnlyDoneToThings(words[next]) ||
+            isOneOf(words[next].lemma,
+                    {"return", "open", "close", "move", "change", "break", "burn", "drop"}));
 }
 
 // "is larger, closer to the motorway and …"
@@ -125,7 +128,8 @@ void levelStates(Words& words, const Lexicon& lexicon)
         const std::size_t first = behindAdverbs(words, i + 1);
         if (words[i].tag != Tag::Be || !isState(words[first]))
             continue;
-        if (words[first].surface == u"opened" && words[first].tag == Tag::Adjective)
+        if ((words[first].surface == u"opened" || words[first].surface == u"stolen") &&
+            words[first].tag == Tag::Adjective)
             becomesFormOf(words[first], EnglishForm::Participle, Tag::Participle, lexicon);
         for (std::size_t next = nextInRow(words, first); next && next < words.size();
              next = nextInRow(words, next)) {
@@ -133,8 +137,9 @@ void levelStates(Words& words, const Lexicon& lexicon)
             if (words[next - 1].lemma == "," && !hasJointAhead(words, next))
                 break;
             const bool isThen = // "picked by hand and sold the same day"
-                next + 2 < words.size() && words[next + 1].lemma == "the" &&
-                isOneOf(words[next + 2].lemma, {"same", "next", "following"});
+                next + 2 < words.size() && (isOneOf(words[next + 1].lemma, {"every", "each"}) ||
+                                            (words[next + 1].lemma == "the" &&
+                                             isOneOf(words[next + 2].lemma, {"same", "next", "following"})));
             if (!endsState(words, next + 1) && !isThen)
                 break;
             const std::string surface = asciiLower(word.surface);
@@ -265,11 +270,16 @@ void levelDeeds(Words& words, const Lexicon& lexicon)
 // "does not light up, flickers or changes colour"
 void findVerbsBeforeVerbs(Words& words, const Lexicon& lexicon)
 {
-    for (std::size_t i = 2; i + 2 < words.size(); ++i)
+    for (std::size_t i = 2; i + 2 < words.size(); ++i) {
+        std::size_t joint = i + 1; // "designs gardens, plants trees and looks after parks"
+        while (joint + 1 < words.size() &&
+               (words[joint].tag == Tag::Noun || words[joint].tag == Tag::Adjective))
+            ++joint;
         if (words[i].tag == Tag::Noun && words[i].form == EnglishForm::S && words[i - 1].lemma == "," &&
-            words[i + 1].tag == Tag::Coordinator && words[i + 2].tag == Tag::Verb &&
-            words[i + 2].form == EnglishForm::S)
+            words[joint].tag == Tag::Coordinator && words[joint + 1].tag == Tag::Verb &&
+            words[joint + 1].form == EnglishForm::S)
             becomesFormOf(words[i], EnglishForm::S, Tag::Verb, lexicon);
+    }
 }
 
 // "that the doors close, the heating works and the taps do not drip", "until the beeping stops"

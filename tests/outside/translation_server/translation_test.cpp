@@ -4401,6 +4401,14 @@ TEST(EnglishToJapanese, KeepsWhatStandsInARowTogether)
          "した。"},
         {"The vegetables are grown without pesticides, picked by hand and sold the same day.",
          "野菜は殺虫剤なしで育てられて、手で摘まれて、同じ日に売られる。"},
+        {"Two of the machines do not work properly and have to be exchanged.",
+         "機械のうち2つは適切に作動せず、交換される必要がある。"},
+        {"If the filter is dirty, wash it with warm water, let it dry and put it back.",
+         "フィルターが汚れている場合、ぬるま湯で洗って、乾かして、戻してください。"},
+        {"We are a small company that designs gardens, plants trees and looks after parks.",
+         "私たちは庭を設計して、木を植えて、公園の世話をする小さい会社である。"},
+        {"The trailer must be registered, cleaned and inspected every two years.",
+         "トレーラーは登録されて、清掃されて、2年ごとに検査されなければならない。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
