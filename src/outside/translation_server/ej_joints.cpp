@@ -369,7 +369,12 @@ bool Grammar::joinVerb(Clause& read)
     std::size_t verb = joint.length;
     while (is(Tag::Adverb, verb))
         ++verb;
-    const bool hasOwnDenial = is(Tag::Not, verb) || // "is not printed and not exported"
+    const bool isTrouble = // "if the goods do not match the sample or arrive late"
+        condition == "if" && peek(verb) &&
+        (isOneOf(words[at + verb].lemma, {"fail", "refuse", "leak", "exceed", "break down", "arrive late"}) ||
+         (words[at + verb].lemma == "arrive" &&
+          isOneOf(peek(verb + 1) ? words[at + verb + 1].lemma : "", {"late", "damaged", "broken"})));
+    const bool hasOwnDenial = isTrouble || is(Tag::Not, verb) || // "is not printed and not exported"
                               isWord("no", verb + 1) || isWord("nothing", verb + 1);
     Clause next;
     next.hasGap = read.hasGap;

@@ -54,10 +54,10 @@ constexpr std::u16string_view harmless[] = {u"少な",       u"危な",         
                                             u"ちがいな",   u"なければならな", u"なければなりません",
                                             u"なくてはな", u"つまらな",       u"幼な",
                                             u"必ず",       u"まず",           u"はず",
-                                            u"わず",       u"ずつ",           u"いずれ",
+                                            u"わずか",     u"ずつ",           u"いずれ",
                                             u"ずっと",     u"ひとまず",       u"切な",
                                             u"しかな",     u"申し訳な",       u"申し訳ありません",
-                                            u"さりげな",   u"何気な"};
+                                            u"さりげな",   u"何気な",         u"思わず"};
 constexpr std::u16string_view denying[] = {u"ない", u"なく", u"なかっ", u"なけれ", u"ません", u"ずに",
                                            u"ず、", u"ず。", u"なし",   u"禁止",   u"いいえ", u"無の"};
 
@@ -67,7 +67,11 @@ int denialsIn(const Text& japanese)
     for (std::size_t i = 0; i < japanese.size(); ++i) {
         const std::u16string_view rest = std::u16string_view(japanese).substr(i);
         const auto begins = [&](std::u16string_view text) { return rest.starts_with(text); };
-        if (const auto found = std::ranges::find_if(harmless, begins); found != std::end(harmless))
+        const bool isOfVerb =
+            i > 0 && japanese[i - 1] >= u'一' && japanese[i - 1] <= u'鿿'; // 含まず, not まず
+        if (isOfVerb && begins(u"まず、"))
+            ++count;
+        else if (const auto found = std::ranges::find_if(harmless, begins); found != std::end(harmless))
             i += found->size() - 1;
         else
             count += std::ranges::any_of(denying, begins);

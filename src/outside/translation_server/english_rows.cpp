@@ -106,7 +106,7 @@ bool isDoneInRow(const Words& words, std::size_t first, std::size_t next)
     return words[first].tag == Tag::Participle &&
            std::any_of(start + static_cast<std::ptrdiff_t>(first), start + static_cast<std::ptrdiff_t>(next),
                        isComma) &&
-           !happensByItself(words[next]) &&
+           (!happensByItself(words[next]) || words[next].lemma == "return") &&
            (isOnlyDoneToThings(words[next]) ||
             isOneOf(words[next].lemma,
                     {"return", "open", "close", "move", "change", "break", "burn", "drop"}));
@@ -267,6 +267,17 @@ void levelDeeds(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "has no money and lives in a tent": no lives that he has
+void findLiving(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i + 1 < words.size(); ++i)
+        if (words[i].surface == u"lives" && words[i].tag == Tag::Noun &&
+            words[i - 1].tag == Tag::Coordinator &&
+            isOneOf(words[i + 1].lemma,
+                    {"in", "with", "at", "near", "on", "alone", "there", "here", "next to"}))
+            becomesFormOf(words[i], EnglishForm::S, Tag::Verb, lexicon);
+}
+
 // "does not light up, flickers or changes colour"
 void findVerbsBeforeVerbs(Words& words, const Lexicon& lexicon)
 {
@@ -345,6 +356,7 @@ void reviewRows(Words& words, const Lexicon& lexicon)
     findOrdersInRows(words, lexicon);
     findKeptStates(words, lexicon);
     levelDeeds(words, lexicon);
+    findLiving(words, lexicon);
     findVerbsBeforeVerbs(words, lexicon);
     findVerbsOfClauses(words, lexicon);
     findNearness(words, lexicon);

@@ -4409,6 +4409,11 @@ TEST(EnglishToJapanese, KeepsWhatStandsInARowTogether)
          "私たちは庭を設計して、木を植えて、公園の世話をする小さい会社である。"},
         {"The trailer must be registered, cleaned and inspected every two years.",
          "トレーラーは登録されて、清掃されて、2年ごとに検査されなければならない。"},
+        {"The soap is mild, contains no alcohol and smells good.",
+         "石けんは穏やかで、アルコールを含まず、良いにおいがする。"},
+        {"He has no money and lives in a tent.", "彼はお金がなく、テントに住んでいる。"},
+        {"The bicycle was stolen from the yard, found by the police and returned to its owner.",
+         "自転車は庭から盗まれて、警察によって見つけられて、所有者に返された。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
