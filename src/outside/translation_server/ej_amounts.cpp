@@ -321,6 +321,12 @@ Pieces Grammar::readRate(bool isMoney)
     if (!isPer && !isTime && counterOf(name).empty() && !isOneOf(name, {"share", "unit", "bottle", "box"}))
         return {};
     at += 2;
+    if (isPer && isWord("of") && is(Tag::Noun, 1) && !isTime &&
+        !counterOf(name).empty()) { // "42 cents per litre of milk": 牛乳1リットルあたり
+        const EnglishWord& measured = words[at + 1];
+        at += 2;
+        return nounText(measured).add(u"1" + counterOf(name) + u"あたり", unit.number);
+    }
     if (const Text span(isMoney ? valueFor(ofMoney, name) : valueFor(ofTime, name)); !span.empty())
         return {span, unit.number};
     const Text counter = name == unit.lemma ? counterOf(name) : Text();

@@ -122,6 +122,13 @@ bool lives(const NounPhrase& thing)
     return thing.person || (!thing.pronoun && isAmong(Words::Animal, std::string(lastWord(thing.head))));
 }
 
+// "from 3 p.m.", "until Sunday"
+bool tellsHours(const Text& when)
+{
+    return when.find_first_of(u"0123456789午曜") != Text::npos &&
+           (when.ends_with(u"から") || when.ends_with(u"まで") || when.ends_with(u"までに"));
+}
+
 // Something is there, somebody is.
 Predicate beingThere(bool isPerson)
 {
@@ -910,6 +917,12 @@ bool Grammar::readPlace(Clause& read)
         const Text where = place.text();
         if (where.ends_with(u"年生に") || where.ends_with(u"年目に")) { // "is in the fifth grade"
             place.list.back().text.pop_back();
+            sayIs(read, std::move(place));
+            return true;
+        }
+        if (read.subject && !lives(*read.subject) && tellsHours(where)) {
+            if (where.ends_with(u'に')) // "Check-out is by eleven": 11時までである
+                place.list.back().text.pop_back();
             sayIs(read, std::move(place));
             return true;
         }

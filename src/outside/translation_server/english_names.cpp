@@ -47,8 +47,11 @@ bool isUnknownName(const std::vector<Token>& tokens, std::size_t first, std::siz
     const bool isName = end >= first + 2 && std::none_of(begin, last, [](const Token& token) {
                             return !closedClasses(token.lower).empty() || token.lower.size() < 3;
                         });
+    std::string whole; // "Supervisory Board" is one word of the dictionary
+    for (auto token = begin; token != last; ++token)
+        whole += (whole.empty() ? "" : " ") + token->lower;
     return isName && (first > 0 || !isKnown(*begin)) && !std::all_of(begin, last, isKnown) &&
-           std::ranges::count_if(tokens, isSmall) > 2;
+           lexicon.find(whole).empty() && std::ranges::count_if(tokens, isSmall) > 2;
 }
 
 } // namespace

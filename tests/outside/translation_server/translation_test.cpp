@@ -1154,6 +1154,16 @@ TEST(EnglishToJapanese, ReadsTheWordsOfOffices)
         {"The company doctor is available every first Tuesday of the month.",
          "産業医は毎月第1火曜日に利用可能である。"},
         {"Please bear in mind that parking is limited.", "なお、駐車は制限される。"},
+        {"Check-in is from 3 p.m.", "チェックインは午後3時からである。"},
+        {"Visiting hours are from 2 to 7 p.m.", "面会時間は午後2時から午後7時までである。"},
+        {"They pay 42 cents per litre of milk.", "彼らは牛乳1リットルあたり42セントを支払う。"},
+        {"We postponed it by a week.", "私たちはそれを1週間延期した。"},
+        {"About 70 percent of those surveyed use public transport.",
+         "回答者の約70%は公共交通機関を使用する。"},
+        {"The dairy pays farmers 42 cents per litre of milk.",
+         "乳業会社は牛乳1リットルあたり42セントを農夫に支払う。"},
+        {"The ship is expected to dock in Rotterdam on Sunday.",
+         "船は日曜日にロッテルダムに入港すると予想される。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
