@@ -4365,7 +4365,7 @@ TEST(EnglishToJapanese, KeepsWhatStandsInARowTogether)
         {"The parts can be cleaned and the filter replaced without tools.",
          "部品は清掃できて、フィルターはツールなしで交換できる。"},
         {"The price includes breakfast, the use of the pool and a guided tour of the old town.",
-         "価格は朝食、プールの使用と古い町のガイド付きツアーを含む。"},
+         "価格は朝食、プールの使用と旧市街のガイド付きツアーを含む。"},
         {"The report describes the methods used, the results obtained and the problems encountered.",
          "報告書は使用された方法、取得された結果と遭遇された問題を説明する。"},
         {"Do not mix old and new batteries or batteries of different types.",
