@@ -186,8 +186,10 @@ void Grammar::giveMatter(Clause& clause) const
                               "negotiate", "agree",      "think",  "contact", "hear",      "know",   "write",
                               "speak",     "understand", "reply",  "explain", "bear",      "claim",  "have",
                               "be liable", "request",    "give",   "provide", "guarantee", "submit"});
-    if (!object && subject && predicate.needsObject && !isTold && !ending.passive)
-        object = clause.take(isMatter); // 予算については、財務部が検討する
+    if (!object && (subject || ending.polite || ending.request) && predicate.needsObject && !isTold &&
+        !ending.passive)
+        object =
+            clause.take(isMatter); // 予算については、財務部が検討する; 請求書につきましては、郵送いたします
     if (!subject && !topic && !object && clause.form == ClauseForm::Finite && speaker.empty() &&
         (clause.verb == "be governed by" || clause.verb == "be" || isDoneByThings(predicate)))
         subject = clause.take(isMatter); // 定めのない事項については、法令の定めるところによる
@@ -401,6 +403,16 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.complement = English(u"told", predicate.number);
         if (const std::optional<Nominal> teller = clause.take(isToPerson))
             clause.complement.say(u"by", teller->particleWord).say(asObject(*teller));
+        return;
+    }
+    const bool isInformed = // 作業員は変更を知らされていなかった
+        ending.passive && object && hearer && (isPerson(*hearer) || isActor(*hearer)) && !isThought &&
+        isOneOf(predicate.base, {"知らせる", "知らす", "伝える", "告げる", "通知", "聞かす", "聞かせる"});
+    if (isInformed) {
+        clause.sayWith(u"be", "be");
+        clause.shown.passive = clause.shown.progressive = false;
+        clause.complement = English(u"informed of", predicate.number).say(whole(*object));
+        clause.roles.object.reset();
         return;
     }
     const bool isSuffered = ending.passive && !object && !subject &&

@@ -307,6 +307,7 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
 {
     Clause clause{.predicate = predicate, .form = form};
     clause.parts = std::exchange(arguments, {});
+    linkRow(clause.parts);
     clause.ways = std::exchange(adverbs, {});
     clause.isYetToCome = std::exchange(saysYet, false) && !predicate.ending.need; // but まだ行かなくてもいい
     setChoicesAside(clause);

@@ -70,6 +70,8 @@ Pieces Grammar::sentence()
 {
     while (const JapaneseWord* word = peek()) {
         const std::size_t before = at;
+        if (readRowMark())
+            continue;
         switch (word->part) {
         case Part::Symbol:
             if (isLabel())
@@ -97,7 +99,7 @@ Pieces Grammar::sentence()
             ++at; // left over
             break;
         default:
-            if (!readSpeech())
+            if (!readStatement() && !readAgreement() && !readSpeech())
                 readNominal();
         }
         if (at == before)

@@ -29,6 +29,8 @@ struct Nominal
     std::string relation;            // "後" of 使用後
     Text ownArticle;                 // "the" of "the Product", as the user wants 製品
     std::optional<Text> preposition; // "on", where the verb's sense has one of its own
+    Text link;                       // "or", before its preposition: 雨の日や川の近くでは
+    int linkWord = NoWord;
 
     void become(English words); // which say all that was said of it, articles too
 };
@@ -111,11 +113,14 @@ bool isDoneByThings(const JapaneseWord& verb); // "it" does it, where nobody is 
 bool isOfRules(const std::vector<JapaneseWord>& words);
 bool isSinoAction(const JapaneseWord& verb); // 実施, 調査: what reports tell without a doer
 
+// 雨の日や川の近くでは: each of the two with its particle, and a mark between them
+std::vector<JapaneseWord> withRolesInRows(std::vector<JapaneseWord> words);
+
 class Grammar
 {
 public:
     Grammar(std::vector<JapaneseWord> words, const JapaneseKind& kind, const Style& style)
-        : words(withDistantEndings(std::move(words))), kind(kind), style(style)
+        : words(withRolesInRows(withDistantEndings(std::move(words)))), kind(kind), style(style)
     {}
     Pieces sentence();
 
@@ -137,6 +142,11 @@ private:
     bool isComma(std::size_t ahead = 0) const;
     void skipSymbol();
 
+    English quoted(std::size_t first, std::size_t end, Text teller, bool isToDo) const;
+    bool readStatement();
+    bool readAgreement();
+    bool readRowMark();
+    void linkRow(std::vector<Nominal>& parts);
     void sayFragments();
     void readDeterminer();
     bool readAdverbOfThing(const JapaneseWord& adverb);
@@ -235,6 +245,7 @@ private:
     bool describeWithQuality(Nominal&);
     void describeWithNoun(Nominal&);
     bool readListed(Nominal&);
+    bool isRowWithComma() const;
     bool readOpenRange(Nominal&);
     bool isPartOfStatedList(const Nominal&) const;
     bool readPair(Nominal&);
@@ -578,11 +589,14 @@ private:
     Text joinedSubject;       // whom the clause before "and" is about, so that he needs no second name
     English inner;            // the first part of the condition to come: 小さくて聞こえないとき
     English text;             // what is complete
-    bool asksNow = false;     // the sentence is a question
-    English choices;          // "dogs or cats", of 犬と猫とどちらが
-    bool asksTrue = false;    // "is it true that" stands before what follows
-    bool asksBoth = false;    // "could you" stands before both verbs
-    bool isMain = false;      // the clause is no part of another one
+    bool isQuotation = false; // somebody says it, and tells nobody what to do
+    const JapaneseWord* row = nullptr;     // the mark between two parts that share a particle
+    Text lastLink;                         // "or", before the last of a row that commas part
+    bool asksNow = false;                  // the sentence is a question
+    English choices;                       // "dogs or cats", of 犬と猫とどちらが
+    bool asksTrue = false;                 // "is it true that" stands before what follows
+    bool asksBoth = false;                 // "could you" stands before both verbs
+    bool isMain = false;                   // the clause is no part of another one
     bool inList = false, ownsList = false; // 電気、ガス、水道の料金
     bool isOnly = false;                   // しか: the verb to come denies everything else
     bool asksNext = false;                 // どの: the noun to come is what is asked for

@@ -758,7 +758,7 @@ bool Grammar::readListed(Nominal& noun)
         (peek(item)->part == Part::Conjunction || isComma(item) || isParticle("や", item) ||
          isParticle("など", item) || isParticle("を", item) ||
          (inList && peek(item)->part == Part::Particle &&
-          isOneOf(peek(item)->base, {"の", "が", "は", "で", "から"}))) &&
+          (!lastLink.empty() || isOneOf(peek(item)->base, {"の", "が", "は", "で", "から"})))) &&
         !isOneOf(noun.head->base, {"結果", "以上", "今回", "場合", "一方", "当日", "全員", "一同"});
     if (isList) {
         ++at;
@@ -766,11 +766,36 @@ bool Grammar::readListed(Nominal& noun)
         const bool isOwner = inList && isParticle("の", item - 1);
         inList = !isLast;
         ownsList = false;
-        joinNext(noun, isLast ? u"and" : u",", word, Range::Named, isOwner);
+        const bool isOpen = !lastLink.empty();
+        if (isOpen)
+            makeGeneral(noun);
+        joinNext(noun,
+                 !isLast  ? u","
+                 : isOpen ? lastLink
+                          : Text(u"and"),
+                 word, isOpen ? Range::Open : Range::Named, isOwner);
         inList = false;
         return true;
     }
     return false;
+}
+
+// Whether what stands here goes on behind a comma, and ends there with its particle
+bool Grammar::isRowWithComma() const
+{
+    const auto endOfNoun = [this](std::size_t i) {
+        while (peek(i) && (peek(i)->part == Part::Noun || peek(i)->base == "の" ||
+                           (peek(i)->part == Part::Adjective && !peek(i)->predicate)))
+            ++i;
+        return i;
+    };
+    const std::size_t comma = endOfNoun(0);
+    if (comma == 0 || !isComma(comma) || peek(comma - 1)->time || peek(comma - 1)->part != Part::Noun ||
+        peek(comma - 1)->predicate)
+        return false;
+    const std::size_t end = endOfNoun(comma + 1);
+    return end > comma + 1 && peek(end - 1)->part == Part::Noun && !peek(end - 1)->predicate && peek(end) &&
+           ((peek(end)->part == Part::Particle && !isOneOf(peek(end)->base, {"は", "と"})) || isComma(end));
 }
 
 // 10日から2週間, カーテンや家具
@@ -797,6 +822,14 @@ bool Grammar::readOpenRange(Nominal& noun)
         const bool denies = next && // 改造や分解はしない: neither
                             (next->ending.negative || next->ending.may || isSupposed);
         makeGeneral(noun);
+        if (isRowWithComma()) { // ガス管や水道管、避雷針に
+            inList = true;
+            lastLink = denies ? u"or" : u"and";
+            joinNext(noun, u",", word, Range::Open);
+            inList = false;
+            lastLink.clear();
+            return true;
+        }
         joinNext(noun, denies ? u"or" : u"and", word, Range::Open);
         return true;
     }

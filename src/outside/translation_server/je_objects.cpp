@@ -653,6 +653,7 @@ bool isConveyance(const Nominal& part)
 void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, English& said) const
 {
     Nominal part = given;
+    said.say(part.link, part.linkWord);
     mentionPlace(clause, part);
     if (part.particle == "より" && isOneOf(clause.verb, {"like", "love", "prefer"}))
         makeGeneral(part); // 猫より犬が好き

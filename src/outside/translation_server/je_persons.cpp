@@ -811,7 +811,7 @@ bool Grammar::isInstruction() const
     const bool isTalk = std::ranges::any_of(words, [](const JapaneseWord& word) { // じゃあ鍵を渡すね
         return word.part == Part::Particle && isOneOf(word.base, {"ね", "よ", "よね", "ぞ", "な"});
     });
-    if (isStory || isTalk || !endsInStep(last) || last->base.starts_with("be ") || isOfBusiness(words) ||
+    if (isQuotation || isStory || isTalk || !endsInStep(last) || last->base.starts_with("be ") || isOfBusiness(words) ||
         isOfColleague(words, *last) || isOfPrivateLife(words) || happensByItself(words, *last) ||
         isPromise(words, *last))
         return false;

@@ -1109,7 +1109,9 @@ void Grammar::shareDuty(JapaneseWord& predicate) const
     const bool isPlain = predicate.part == Part::Verb && !isOneOf(predicate.base, {"ある", "いる"}) &&
                          !ending.passive && !ending.negative && !ending.progressive && !ending.potential &&
                          !ending.must && !ending.shall && !ending.may && !ending.should;
-    if (!last || !isPlain || last->ending.negative || last->part != Part::Verb ||
+    const bool isBanBehind = // 資料を管理し、ほかの目的に使用してはならない
+        isRules && last && last->ending.negative && last->ending.must && predicate.ending.joint == "て";
+    if (!last || !isPlain || (last->ending.negative && !isBanBehind) || last->part != Part::Verb ||
         (last->ending.past && !isRules)) // 終電を逃して、タクシーで帰らなければならなかった
         return;
     for (std::size_t i = 0; peek(i) && peek(i) != last; ++i)
@@ -1194,9 +1196,10 @@ bool Grammar::isPersonAddressed() const
 // 引っ張ったりねじったりせず、持って抜く: what ends the list denies all of it.
 bool Grammar::isListDenied() const
 {
-    const auto end =
-        std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                     [](const JapaneseWord& word) { return word.predicate && word.ending.joint != "たり"; });
+    const auto isEnd = [](const JapaneseWord& word) { // またがったりして作業しない
+        return word.predicate && !isOneOf(word.ending.joint, {"たり", "て"});
+    };
+    const auto end = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isEnd);
     return end != words.end() && end->ending.negative;
 }
 

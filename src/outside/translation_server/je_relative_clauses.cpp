@@ -250,6 +250,18 @@ English Grammar::describedByEvent(const JapaneseWord& predicate)
         return English(u"of").say(clause(predicate, ClauseForm::Gerund));
     if (isContent)
         return English(u"that").say(clause(predicate, ClauseForm::Finite));
+    const bool isTrouble = // 異常が見つかった部品
+        owned != arguments.end() && owned->head && !peek()->person && !peek()->time && !hasArgument("に") &&
+        (ending.passive || !predicate.needsObject) &&
+        isOneOf(owned->head->base,
+                {"異常", "問題", "不具合",   "欠陥", "エラー", "誤り", "間違い", "ミス", "傷",
+                 "ひび", "亀裂", "漏れ",     "変化", "故障",   "不良", "不備",   "汚れ", "さび",
+                 "カビ", "事故", "トラブル", "火災", "雨漏り", "損傷", "破損"}) &&
+        isOneOf(predicate.base, {"見つかる", "出る", "発生", "生じる", "起きる", "起こる", "発見", "確認",
+                                 "検出", "認める", "見つける", "見られる", "見る"});
+    if (isTrouble)
+        return English(isWhereOneIs(*peek()) ? u"where" : u"in which")
+            .say(clause(predicate, ClauseForm::Finite));
     const bool isForThing = owned != arguments.end() && ending.passive && !hasArgument("に") &&
                             isOneOf(peek()->base, {"アカウント", "製品", "商品", "契約", "会員", "企業",
                                                    "案件", "施設", "店舗", "申請", "注文"});
@@ -315,9 +327,12 @@ English Grammar::describedByPart(const JapaneseWord& predicate, bool isAttribute
         !owned->determined && !owned->time && !isActing(*owned->head) && arguments.size() == 1 &&
         predicate.part == Part::Verb && isDoneByThings(predicate) && !ending.passive && !ending.causative &&
         isOneOf(predicate.base,
-                {"はがれる", "剥がれる", "劣化",   "切れる", "割れる", "壊れる", "破れる", "折れる",
-                 "曲がる",   "緩む",     "ゆるむ", "外れる", "汚れる", "さびる", "伸びる", "減る",
-                 "すり減る", "摩耗",     "欠ける", "変形",   "故障",   "濡れる"}) &&
+                {"はがれる", "剥がれる", "劣化",   "切れる",   "割れる", "壊れる", "破れる", "折れる",
+                 "曲がる",   "緩む",     "ゆるむ", "外れる",   "汚れる", "さびる", "伸びる", "減る",
+                 "すり減る", "摩耗",     "欠ける", "変形",     "故障",   "濡れる", "終わる", "終了",
+                 "完了",     "済む",     "遅れる", "遅延",     "満了",   "過ぎる", "低下",   "悪化",
+                 "不足",     "変わる",   "延びる", "決まる",   "確定",   "回復",   "止まる", "停止",
+                 "閉まる",   "消える",   "詰まる", "生まれる", "乾く",   "薄れる"}) &&
         !isOneOf(peek()->base, {"時", "とき", "日", "場所", "ところ", "所", "原因", "理由", "状態", "場合",
                                 "可能性", "様子", "音", "箇所", "部分", "こと", "もの"});
     const bool isInside =

@@ -120,6 +120,17 @@ bool isAutomatic(const Clause& clause)
                                [](const English& way) { return way.pieces.text() == u"automatically"; });
 }
 
+// ブザーで, ランプの点滅で: how a device tells something
+bool isSignal(const Nominal& part)
+{
+    constexpr std::string_view signals[] = {"ブザー", "アラーム", "音",   "音声", "メロディー", "メロディ",
+                                            "ランプ", "点滅",     "点灯", "表示", "振動",       "チャイム",
+                                            "ベル",   "アイコン", "光",   "色",   "バイブ"};
+    return part.particle == "で" && part.head && std::ranges::any_of(signals, [&](std::string_view signal) {
+               return part.head->base.ends_with(signal);
+           });
+}
+
 // 議案は可決された: it was passed
 bool isResolved(const JapaneseWord& predicate)
 {
@@ -157,6 +168,9 @@ Person personNamed(const Text& subject)
 // done for the reader he does not do himself.
 Text Grammar::asUserSays(Text subject, const Ending& ending) const
 {
+    if (isQuotation &&
+        isOneOf(platform::toUtf8(subject), {"I", "we"})) // 住民からは、眠れないとの苦情があった
+        return u"they";
     const bool isNamed = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.place.length > 0 && isOneOf(word.base, {"私", "わたし", "僕", "ぼく", "俺", "自分"});
     });
@@ -223,6 +237,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     if (predicate.base == "ある" && predicate.part == Part::Verb && clause.verb == "be") // 何階にありますか
         subject = u"it";
+    if (isOneOf(predicate.base, {"お知らせ", "知らせる"}) && !predicate.ending.past && clause.has(isSignal))
+        subject = u"it"; // メロディーでお知らせします
     const bool isUnsure = isOneOf(predicate.base, {"分かる", "わかる"}) && predicate.ending.negative &&
                           !predicate.ending.question && isOneOf(predicate.ending.joint, {"から", "ので"});
     if (subject == u"you" && isUnsure) // 分からないから、教えて

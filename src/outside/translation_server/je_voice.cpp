@@ -391,6 +391,8 @@ void Grammar::chooseVoice(Clause& clause)
     const bool isMoved = clause.wording && object && isActor(*object); // 彼を困らせないで: "trouble" says it
     shown.causative = ending.causative && !clause.agent && !isOnThing && !isMoved; // カバーをスライドさせる
     shown.negative = ending.negative != ending.notSo && !clause.saysNobody; // 動くとは限らないこと
+    if (clause.saysNobody && ending.must) // いずれの当事者も、譲渡してはならない: neither may
+        shown.must = false, shown.may = true;
     sayHandling(clause);
     sayEase(clause);
     // 注文した商品: it does not order, it was ordered.

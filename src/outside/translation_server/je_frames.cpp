@@ -1,0 +1,185 @@
+// Sentences that frame what somebody said or decided. What stands inside is read as a sentence of its own, so
+// that nothing of the frame gets into it: 営業部からは、値下げのため対策が必要だとの指摘があった.
+#include "outside/translation_server/je_predicates.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+
+namespace translation::je {
+
+namespace {
+
+// What one does who gives such a 指摘: "point out that …", and "instruct us to …" when it ends in ように.
+struct Statement
+{
+    std::string_view noun, tells, asks;
+};
+constexpr Statement statements[] = {{"指摘", "point out", "point out"},
+                                    {"発言", "say", "say"},
+                                    {"報告", "report", "report"},
+                                    {"連絡", "inform us", "ask us"},
+                                    {"説明", "explain", "explain"},
+                                    {"意見", "express the opinion", "express the wish"},
+                                    {"見解", "express the view", "express the wish"},
+                                    {"提案", "propose", "propose"},
+                                    {"要望", "request", "ask us"},
+                                    {"要請", "request", "ask us"},
+                                    {"依頼", "request", "ask us"},
+                                    {"希望", "request", "ask us"},
+                                    {"申し入れ", "request", "ask us"},
+                                    {"指示", "instruct us", "instruct us"},
+                                    {"命令", "order", "order us"},
+                                    {"指導", "advise us", "instruct us"},
+                                    {"助言", "advise us", "advise us"},
+                                    {"アドバイス", "advise us", "advise us"},
+                                    {"回答", "reply", "reply"},
+                                    {"返答", "reply", "reply"},
+                                    {"返事", "reply", "reply"},
+                                    {"苦情", "complain", "ask us"},
+                                    {"クレーム", "complain", "ask us"},
+                                    {"不満", "complain", "ask us"},
+                                    {"懸念", "express concern", "ask us"},
+                                    {"声", "say", "ask us"},
+                                    {"感想", "comment", "comment"},
+                                    {"コメント", "comment", "comment"},
+                                    {"通知", "notify us", "notify us"},
+                                    {"警告", "warn", "warn us"},
+                                    {"注意", "warn us", "warn us"},
+                                    {"情報", "inform us", "ask us"}};
+
+const Statement* statementNamed(std::string_view noun)
+{
+    const auto found = std::ranges::find(statements, noun, &Statement::noun);
+    return found == std::end(statements) ? nullptr : &*found;
+}
+
+// 営業部, 委員, 取引先
+bool isTeller(const JapaneseWord& noun)
+{
+    constexpr std::string_view endings[] = {"部", "課", "室", "社", "会", "局",   "者",
+                                            "員", "側", "先", "長", "店", "現場", "様"};
+    return noun.part == Part::Noun && !noun.time &&
+           (noun.person || noun.group || noun.name || noun.pronoun ||
+            std::ranges::any_of(endings,
+                                [&](std::string_view ending) { return noun.base.ends_with(ending); }));
+}
+
+} // namespace
+
+// The words from `first` to `end`, as `teller` says them
+English Grammar::quoted(std::size_t first, std::size_t end, Text teller, bool isToDo) const
+{
+    std::vector<JapaneseWord> inside(words.begin() + static_cast<std::ptrdiff_t>(first),
+                                     words.begin() + static_cast<std::ptrdiff_t>(end));
+    if (isToDo) {
+        const bool isDenied = inside.back().ending.negative;
+        inside.back().ending = {.negative = isDenied, .request = true};
+    }
+    Grammar grammar(std::move(inside), kind, style);
+    grammar.isQuotation = !isToDo;
+    if (!isToDo) {
+        grammar.lastSubject = std::move(teller);
+        grammar.lastActs = true;
+    }
+    English said;
+    said.pieces = grammar.sentence();
+    std::vector<Piece>& pieces = said.pieces.list;
+    if (isToDo && !pieces.empty()) {
+        constexpr std::u16string_view denial = u"do not";
+        const bool isDenied = pieces.front().text.starts_with(denial);
+        if (isDenied)
+            pieces.front().text.replace(0, denial.size(), u"not to");
+        else
+            pieces.front().text.insert(0, u"to ");
+    }
+    return said;
+}
+
+// 営業部からは、対策が必要だとの指摘があった: "the sales department pointed out that …"
+bool Grammar::readStatement()
+{
+    if (!text.empty() || !arguments.empty() || !adverbs.empty() || !modifier.empty() || !details.empty())
+        return false;
+    std::size_t from = at;
+    while (from < words.size() && (words[from].part == Part::Noun || words[from].base == "の"))
+        ++from;
+    if (from == at || from >= words.size() || !isOneOf(words[from].base, {"から", "より"}) ||
+        !isTeller(words[from - 1]))
+        return false;
+    std::size_t first = from + 1;
+    while (first < words.size() && (isOneOf(words[first].base, {"は", "も", "、", "，"})))
+        ++first;
+    std::size_t last = words.size(); // the verb of the frame
+    while (last > first && words[last - 1].part != Part::Verb)
+        --last;
+    if (last < first + 4)
+        return false;
+    const JapaneseWord& verb = words[--last];
+    const bool isFrame =
+        verb.predicate && verb.ending.joint.empty() && !verb.ending.negative && !verb.ending.question &&
+        isOneOf(words[last - 1].base, {"が", "も", "を"}) &&
+        isOneOf(verb.base, {"ある", "出る", "出す", "寄せる", "上がる", "示す", "なす", "する", "受ける",
+                            "いただく", "頂く", "入る", "来る", "届く", "もらう"});
+    const Statement* statement = isFrame ? statementNamed(words[last - 2].base) : nullptr;
+    if (!statement)
+        return false;
+    std::size_t end = last - 2;
+    if (words[end - 1].base == "という" || words[end - 1].base == "といった")
+        --end;
+    else if (words[end - 1].base == "の" && words[end - 2].base == "と")
+        end -= 2;
+    else
+        return false;
+    const bool isAim = words[end - 1].base == "に" && words[end - 2].base == "よう";
+    end -= isAim ? 2 : 0;
+    if (end <= first || !words[end - 1].predicate)
+        return false;
+    const Ending& told = words[end - 1].ending;
+    const bool isOrder = isAim || told.othersDo; // 早めてほしいとの要望
+    const std::string_view deed = isOrder       ? statement->asks
+                                  : told.desire ? std::string_view("say") // 更新したいとの要望
+                                                : statement->tells;
+    JapaneseWord tells = reworded(verb, platform::fromUtf8(deed));
+    tells.ending = {};
+    tells.ending.past = verb.ending.past;
+    tells.ending.perfect = verb.ending.progressive;
+    text.say(quoted(at, from, {}, false));
+    text.say(verbPhrase(tells, tells.ending, Person::Third, ClauseForm::Finite, {}));
+    if (!isOrder)
+        text.say(u"that", verb.number);
+    text.say(quoted(first, end, u"they", isOrder));
+    at = last + 1;
+    return true;
+}
+
+// 議長が日程を調整することで合意した: no chairman agreed, but those who met
+bool Grammar::readAgreement()
+{
+    if (!text.empty() || !arguments.empty() || !adverbs.empty())
+        return false;
+    std::size_t last = words.size();
+    while (last > at && words[last - 1].part != Part::Verb)
+        --last;
+    if (last < at + 5 || !isOneOf(words[last - 1].base, {"合意", "一致"}) ||
+        !words[last - 1].ending.joint.empty() || words[last - 1].ending.negative ||
+        !isOneOf(words[last - 2].base, {"で", "に"}) || words[last - 3].base != "こと")
+        return false;
+    const std::size_t end = last - 3;
+    bool isNamed = false;
+    for (std::size_t i = at + 1; i < end; ++i) {
+        const bool isDoer = words[i - 1].person || words[i - 1].group || words[i - 1].name;
+        if (words[i].part == Part::Particle && words[i].base == "は" && isDoer)
+            return false; // 両社は、協力することで合意した
+        isNamed = isNamed || (words[i].part == Part::Particle && words[i].base == "が");
+    }
+    if (!isNamed || !words[end - 1].predicate)
+        return false;
+    text.say(words[last - 1].ending.past ? u"it was agreed that" : u"it is agreed that",
+             words[last - 1].number)
+        .say(quoted(at, end, {}, false));
+    at = last;
+    return true;
+}
+
+} // namespace translation::je
