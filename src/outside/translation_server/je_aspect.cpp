@@ -358,7 +358,10 @@ void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const Japane
                        {"明日", "あした", "明後日", "あさって", "来週", "来月", "来年", "再来週", "再来月",
                         "再来年", "将来", "今度", "今夜", "今晩", "もうすぐ", "これから"});
     };
-    if (!isPlain || isRules || !isHowItIs || last.ending.past || last.ending.passive ||
+    const bool isProcess = // タンクが空になると、運転が止まり、ランプが点滅します
+        isDoneByThings(predicate) && last.ending.polite && !last.ending.progressive &&
+        !last.ending.negative && last.part == Part::Verb;
+    if (!isPlain || isRules || !isHowItIs || isProcess || last.ending.past || last.ending.passive ||
         std::ranges::any_of(words, isFirm) || std::ranges::any_of(words, isToCome))
         return;
     if (events.contains(predicate.base) || ending.excess || predicate.base.ends_with("すぎる") ||

@@ -334,7 +334,8 @@ bool Grammar::isToldAsAction(const JapaneseWord& predicate, const JapaneseWord& 
     const JapaneseWord* last = lastPredicate();
     const bool isDangling =
         hasOther && last && last->ending.past && isOneOf(noun.base, {"とき", "時", "間", "途中"});
-    return (formal.gerund && !isNamed && isPlain && !isDangling && !isReadersOwn()) ||
+    const bool isOfTopic = !speaker.empty() && speaker != u"you"; // 発注者は、完成を確認した後、
+    return (formal.gerund && !isNamed && isPlain && !isDangling && (isOfTopic || !isReadersOwn())) ||
            (formal.english.ends_with(u" of")); // "as a result of"
 }
 
@@ -667,7 +668,9 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
                         predicate.ending.joint == "てから"; // 日本に来てから東京に住んでいる
     joint = isSince || goesOn ? "since" : joint;
     const bool isGerund = isOneOf(joint, {"while", "after", "since"}) && !isSince &&
-                          std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
+                          std::ranges::none_of(arguments, isSubject) &&
+                          (!isReadersOwn() || (ending.joint == "てから" && !speaker.empty() &&
+                                               speaker != u"you" && !isDoneByThings(predicate)));
     if (isOneOf(ending.joint, {"たら", "ば"}) && speaker.empty() && isOwnPlan(predicate))
         speaker = isOfSaid && last && last->ending.progressive ? Text(u"he") // 時間があったら来ると言っていた
                                                                : Text(u"I"); // 時間があれば行きます

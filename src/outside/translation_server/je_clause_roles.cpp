@@ -459,7 +459,9 @@ void Grammar::readPolitePassive(Clause& clause) const
                !object) { // 規約に同意されない方
         clause.shown.passive = false;
         clause.shown.honors = true;
-    } else if (object && !subject && ending.passive && !ending.past && !clause.hasPersonFor("に") &&
+    } else if (object && !subject && ending.passive && !clause.hasPersonFor("に") &&
+               (!ending.past ||
+                (peek(0) && at > 0 && isOneOf(earlier(1).base, {"場合", "際"}) && !isRules)) &&
                predicate.needsObject && // but 罰金を取られます
                !isOneOf(predicate.base,
                         {"求める", "定める", "取る", "とる", "盗む", "奪う", "壊す", "踏む", "殴る", "騙す",

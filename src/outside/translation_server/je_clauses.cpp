@@ -575,14 +575,16 @@ bool Grammar::saySubject(Clause& clause, English& said) const
     if (clause.form == ClauseForm::Imperative && subject->core.pieces.text().starts_with(u"how to"))
         said.say(u"for"); // 外し方は、12ページをご覧ください
     const bool isAddressed = clause.form == ClauseForm::Imperative && ending.request &&
-                             subject->particle == "は" && isPerson(*subject) && !subject->determined &&
+                             isOneOf(subject->particle, {"は", "も"}) && isPerson(*subject) &&
+                             !subject->determined && // 後ろの席の人も、締めてください
                              !subject->bare && !subject->plural && !subject->core.empty();
     if (isAddressed) { // 参加する社員は、…してください: "employees who …, please"
         makePlural(*subject);
         subject->bare = true;
     }
     said.say(whole(*subject, clause.isNewSubject || isNews(clause)));
-    if (clause.form == ClauseForm::Imperative && (ending.request || isMatter) && subject->particle == "は") {
+    if (clause.form == ClauseForm::Imperative && (ending.request || isMatter) &&
+        (subject->particle == "は" || isAddressed)) {
         said.say(u",").say(ending.please || isAddressed ? u"please" : u"");
         return true;
     }
@@ -771,7 +773,9 @@ Person Grammar::personDescribed(ClauseForm form) const
         (isParticle("が", 1) || isParticle("は", 1)) &&
         ((last && isOneOf(last->base, {"増える", "減る", "増加", "減少", "多い", "少ない"})) ||
          (peek(2) && isOneOf(peek(2)->base, {"多い", "少ない"}))); // 教会に行く人が多い
-    if (peek()->person && isCrowd)                                 // 取得する社員が増えている
+    const bool isMany =
+        last && isOneOf(last->base, {"多い", "少ない"}) && isParticle("が", 1); // 井戸水を使う世帯が多い
+    if ((peek()->person && isCrowd) || isMany) // 取得する社員が増えている
         return Person::Plural;
     if (peek()->person && isParticle("は", 1) && last && last->ending.request) // 受ける社員は、…してください
         return Person::Plural;

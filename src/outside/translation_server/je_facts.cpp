@@ -900,6 +900,17 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
                                    : *peek(isQuoted ? quoted : teller); // よく優しいと言われる
     const int word = peek()->number;
     at += isWhole ? 2 : 1;
+    const std::size_t behind = static_cast<std::size_t>(&verb - words.data()) + 1;
+    const bool isJudgedSo = // 不良と判定された部品: "judged to be defective"
+        !isOpen && predicate.part == Part::Adjective && verb.ending.passive && verb.ending.joint.empty() &&
+        &verb == peek() && beginsNoun(behind - at) && std::ranges::none_of(arguments, isSubject) &&
+        isOneOf(verb.base,
+                {"判定", "判断", "診断", "認定", "評価", "みなす", "見なす", "認める", "考える"}) &&
+        !isOneOf(words[behind].base, {"場合", "とき", "時", "際", "ため"});
+    if (isJudgedSo) {
+        adverbs.push_back(English(u"to be", word).say(textOf(predicate)));
+        return true;
+    }
     std::vector<Nominal> outer = setSpeakerAside(predicate, verb, isQuoted);
     const bool isCondition =
         predicate.part == Part::Adjective && !hasArgument("が") && !hasArgument("は") &&

@@ -5,6 +5,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace translation::je {
 
@@ -46,7 +47,9 @@ constexpr Statement statements[] = {{"指摘", "point out", "point out"},
                                     {"通知", "notify us", "notify us"},
                                     {"警告", "warn", "warn us"},
                                     {"注意", "warn us", "warn us"},
-                                    {"情報", "inform us", "ask us"}};
+                                    {"情報", "inform us", "ask us"},
+                                    {"質問", "ask", "ask"},
+                                    {"問い合わせ", "ask", "ask"}};
 
 const Statement* statementNamed(std::string_view noun)
 {
@@ -68,13 +71,24 @@ bool isTeller(const JapaneseWord& noun)
 } // namespace
 
 // The words from `first` to `end`, as `teller` says them
-English Grammar::quoted(std::size_t first, std::size_t end, Text teller, bool isToDo) const
+English Grammar::quoted(std::size_t first, std::size_t end, Text teller, bool isToDo, bool isPlan) const
 {
     std::vector<JapaneseWord> inside(words.begin() + static_cast<std::ptrdiff_t>(first),
                                      words.begin() + static_cast<std::ptrdiff_t>(end));
+    inside.back().ending.question = false;
+    if (!teller.empty() && !inside.back().predicate) // 無料かとの質問
+        inside.back().predicate = inside.back().ending.copula = true;
     if (isToDo) {
         const bool isDenied = inside.back().ending.negative;
         inside.back().ending = {.negative = isDenied, .request = true};
+    }
+    for (JapaneseWord& word : inside) { // 議長が日程を調整することで合意した: he would
+        Ending& ending = word.ending;
+        const bool isPlain = word.predicate && word.part == Part::Verb && !ending.past &&
+                             !ending.progressive && !ending.potential && !ending.must && !ending.may &&
+                             (ending.joint.empty() || ending.joint == "て");
+        if (isPlan && isPlain)
+            ending.reported = ending.volitional = true;
     }
     Grammar grammar(std::move(inside), kind, style);
     grammar.isQuotation = !isToDo;
@@ -131,9 +145,10 @@ bool Grammar::readStatement()
         end -= 2;
     else
         return false;
-    const bool isAim = words[end - 1].base == "に" && words[end - 2].base == "よう";
-    end -= isAim ? 2 : 0;
-    if (end <= first || !words[end - 1].predicate)
+    const bool isAim = words[end - 1].base == "に" && words[end - 2].base == "よう",
+               asks = words[end - 1].base == "か"; // 駐車場は無料かとの質問
+    end -= isAim ? 2 : asks ? 1 : 0;
+    if (end <= first || !(words[end - 1].predicate || (asks && words[end - 1].part == Part::Noun)))
         return false;
     const Ending& told = words[end - 1].ending;
     const bool isOrder = isAim || told.othersDo; // 早めてほしいとの要望
@@ -147,7 +162,7 @@ bool Grammar::readStatement()
     text.say(quoted(at, from, {}, false));
     text.say(verbPhrase(tells, tells.ending, Person::Third, ClauseForm::Finite, {}));
     if (!isOrder)
-        text.say(u"that", verb.number);
+        text.say(deed == "ask" ? u"whether" : u"that", verb.number);
     text.say(quoted(first, end, u"they", isOrder));
     at = last + 1;
     return true;
@@ -177,8 +192,117 @@ bool Grammar::readAgreement()
         return false;
     text.say(words[last - 1].ending.past ? u"it was agreed that" : u"it is agreed that",
              words[last - 1].number)
-        .say(quoted(at, end, {}, false));
+        .say(quoted(at, end, {}, false, words[last - 1].ending.past));
     at = last;
+    return true;
+}
+
+// Where the こと stands that the sentence's last verb is told of; 0: it is told of none.
+std::size_t Grammar::factBefore(std::size_t verb) const
+{
+    return verb > at + 3 && words[verb].predicate && words[verb].ending.joint.empty() &&
+                   isOneOf(words[verb - 1].base, {"が", "は", "も"}) && words[verb - 2].base == "こと" &&
+                   words[verb - 3].predicate
+               ? verb - 2
+               : 0;
+}
+
+// 実験の結果、温度が高いほど反応が速く進むことが確認された: what stands before the comma is not what was
+// found
+bool Grammar::readFinding()
+{
+    std::size_t last = words.size();
+    while (last > at && words[last - 1].part != Part::Verb)
+        --last;
+    const bool isApart = apart == arguments.size() || // 点検の結果、: its comma is read with it
+                         (arguments.size() == 1 && arguments.front().particle == "の結果");
+    if (!text.empty() || arguments.empty() || !isApart || last == 0 || !adverbs.empty())
+        return false;
+    const JapaneseWord& verb = words[--last];
+    const std::size_t fact = factBefore(last);
+    const bool isFound =
+        fact != 0 && !verb.ending.negative &&
+        isOneOf(verb.base, {"確認", "判明", "分かる", "わかる", "明らかになる", "示す", "報告", "発見",
+                            "実証", "証明", "認める", "推測", "示唆"}) &&
+        std::ranges::all_of(arguments, [](const Nominal& part) {
+            return isOneOf(part.particle, {"の結果", "によると", "により", "によって", "で", "において"});
+        });
+    if (!isFound)
+        return false;
+    for (const Nominal& opening : std::exchange(arguments, {}))
+        text.say(opening.particle == "の結果" ? Text(u"as a result of") : prepositionFor(opening, "", false),
+                 opening.particleWord)
+            .say(whole(opening))
+            .say(u",");
+    apart = 0;
+    JapaneseWord finds = verb;
+    const bool isKnown = isOneOf(verb.base, {"判明", "分かる", "わかる", "明らかになる"});
+    if (isKnown)
+        finds = reworded(verb, u"find");
+    finds.ending = {};
+    finds.ending.past = verb.ending.past;
+    finds.ending.passive = true;
+    text.say(u"it")
+        .say(verbPhrase(finds, finds.ending, Person::Third, ClauseForm::Finite, {}))
+        .say(u"that", verb.number)
+        .say(quoted(at, fact, {}, false));
+    at = last + 1;
+    return true;
+}
+
+// 作業員が薬品を扱ったことが、事故の原因である; 事故の原因は、作業員が…したことである
+bool Grammar::readNamedFact()
+{
+    static constexpr std::string_view names[] = {"原因", "理由", "要因", "一因",
+                                                 "問題", "課題", "特徴", "背景"};
+    const auto isName = [](const JapaneseWord& noun) {
+        return std::ranges::find(names, noun.base) != std::end(names);
+    };
+    std::size_t last = words.size();
+    while (last > at && !words[last - 1].predicate)
+        --last;
+    if (!text.empty() || !arguments.empty() || !adverbs.empty() || last < at + 5)
+        return false;
+    const JapaneseWord& end = words[--last];
+    if (!end.ending.joint.empty() || end.ending.negative || end.ending.question || end.part != Part::Noun)
+        return false;
+    std::size_t first = at, fact = last, name = at, nameEnd = last + 1;
+    if (end.base == "こと") { // 原因は、…ことである
+        while (name < last && (words[name].part == Part::Noun || words[name].base == "の"))
+            ++name;
+        if (name == at || words[name].base != "は" || !isName(words[name - 1]))
+            return false;
+        nameEnd = std::exchange(name, at);
+        first = nameEnd + 1;
+    } else { // …ことが、…の原因である
+        if (!isName(end))
+            return false;
+        name = last;
+        while (name > at && (words[name - 1].part == Part::Noun || words[name - 1].base == "の"))
+            --name;
+        fact = name;
+        while (fact > at && isOneOf(words[fact - 1].base, {"が", "、"}))
+            --fact;
+        if (fact == name || fact < at + 3 || words[--fact].base != "こと")
+            return false;
+    }
+    while (first < fact && words[first].part == Part::Symbol)
+        ++first;
+    const bool hasDoer = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(first),
+                                     words.begin() + static_cast<std::ptrdiff_t>(fact),
+                                     [](const JapaneseWord& word) { return word.base == "が"; });
+    if (!hasDoer || fact <= first || !words[fact - 1].predicate)
+        return false;
+    std::vector<JapaneseWord> named(words.begin() + static_cast<std::ptrdiff_t>(name),
+                                    words.begin() + static_cast<std::ptrdiff_t>(nameEnd));
+    named.back().predicate = false;
+    named.back().ending = {};
+    English what;
+    what.pieces = Grammar(std::move(named), kind, style).sentence();
+    text.say(what)
+        .say(end.ending.past ? u"was that" : u"is that", end.number)
+        .say(quoted(first, fact, {}, false));
+    at = last + 1;
     return true;
 }
 

@@ -99,7 +99,7 @@ Pieces Grammar::sentence()
             ++at; // left over
             break;
         default:
-            if (!readStatement() && !readAgreement() && !readSpeech())
+            if (!readStatement() && !readAgreement() && !readFinding() && !readNamedFact() && !readSpeech())
                 readNominal();
         }
         if (at == before)

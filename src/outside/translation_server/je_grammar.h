@@ -142,9 +142,12 @@ private:
     bool isComma(std::size_t ahead = 0) const;
     void skipSymbol();
 
-    English quoted(std::size_t first, std::size_t end, Text teller, bool isToDo) const;
+    English quoted(std::size_t first, std::size_t end, Text teller, bool isToDo, bool isPlan = false) const;
     bool readStatement();
     bool readAgreement();
+    std::size_t factBefore(std::size_t verb) const;
+    bool readFinding();
+    bool readNamedFact();
     bool readRowMark();
     void linkRow(std::vector<Nominal>& parts);
     void sayFragments();
@@ -273,6 +276,8 @@ private:
     // False: it ends something else.
     void readPredicate();
     void sayOpening();
+    bool readCarried(const JapaneseWord& predicate);
+    bool readInnerStep(const JapaneseWord& predicate);
     bool readFormalNoun(const JapaneseWord& predicate);
     bool readOutcome(const JapaneseWord& predicate);
     bool readFactOfVerb(const JapaneseWord& predicate, const JapaneseWord& noun);
@@ -323,6 +328,7 @@ private:
     bool readSaidClause(const JapaneseWord& predicate);
     English describedByPlace(const JapaneseWord& predicate);
     English describedByOwner(const JapaneseWord& predicate);
+    English describedByHandling(const JapaneseWord& predicate);
     English describedByContents(const JapaneseWord& predicate);
     English describedByEvent(const JapaneseWord& predicate);
     English describedByPart(const JapaneseWord& predicate, bool isAttribute);

@@ -180,6 +180,23 @@ std::string Grammar::readParticle(int& word)
     return particle;
 }
 
+// 病気やけが, 野菜や肉, but 直射日光やエアコン
+static bool areOfOneKind(const JapaneseWord& first, const JapaneseWord& second)
+{
+    static constexpr std::string_view kinds[] = {
+        "Appliance", "Body",    "Clothes",   "Container", "Crop",    "Disaster", "Document",
+        "Fluid",     "Food",    "Furniture", "Illness",   "Machine", "Part",     "Plant",
+        "Tool",      "Vehicle", "Weather",   "Building",  "Animal",  "Person"};
+    bool isAny = false;
+    for (const std::string_view kind : kinds) {
+        const bool isFirst = isOf(first, kind), isSecond = isOf(second, kind);
+        if (isFirst && isSecond)
+            return true;
+        isAny = isAny || isFirst || isSecond;
+    }
+    return !isAny;
+}
+
 // The next noun phrase and this one become one.
 void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, bool isOwner)
 {
@@ -205,7 +222,17 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
     std::size_t end = 0;
     while (peek(end) && peek(end)->part == Part::Noun)
         ++end;
-    const bool isCause = peek(end) && peek(end)->describesNoun && // 戦争又は災害による損害
+    const bool isAlike = // 病気やけがの治療費, but 破損や部品の不足, 本や子どものおもちゃ
+        range == Range::Open && lastLink.empty() && end > 0 && isParticle("の", end) && first.head &&
+        first.behind.empty() && !acts(first.head) && !acts(peek(end - 1)) &&
+        first.head->action == peek(end - 1)->action && !first.time &&
+        areOfOneKind(*first.head, *peek(end - 1)) && peek(end + 1) && peek(end + 1)->part == Part::Noun &&
+        !isOneOf(peek(end + 1)->base,
+                 {"もの", "物", "上", "中", "下", "前", "近く", "そば", "周り", "ほか", "他"});
+    const bool isOtherDeed = // 飲食や携帯電話での通話
+        peek(end) && peek(end)->base == "での" && first.head && first.head->action && peek(end + 1) &&
+        peek(end + 1)->action;
+    const bool isCause = peek(end) && peek(end)->describesNoun && !isOtherDeed && // 戦争又は災害による損害
                          isOneOf(peek(end)->base, {"による", "に基づく", "に関する", "契約上の", "への",
                                                    "からの", "での", "に対する", "向けの"});
     while (peek() && beginsNoun(0) && (peek()->part == Part::Adjective || peek()->part == Part::Determiner))
@@ -221,7 +248,7 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
             details.say(second.pieces.list[i].text == u" " ? Text() : second.pieces.list[i].text,
                         second.pieces.list[i].word);
     };
-    if ((isShared || isOwner) && arguments.size() <= count && details.pieces.list.size() > 2 &&
+    if ((isShared || isAlike || isOwner) && arguments.size() <= count && details.pieces.list.size() > 2 &&
         details.pieces.list.front().text == u"of") {
         ownsList = isOwner;
         joinDetails(English(u"of"));
@@ -230,6 +257,11 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
     if (isCause && arguments.size() <= count && details.pieces.list.size() > 2) {
         const Piece preposition = details.pieces.list.front();
         joinDetails(English(preposition.text, preposition.word));
+        return;
+    }
+    if (arguments.size() <= count && details.pieces.text().starts_with(u"such as ")) { // 石や針金などの異物
+        joinDetails(English(u"such as"));
+        pluralNext = determinedNext = true;
         return;
     }
     while (arguments.size() <= count && peek() && beginsNoun(0) &&
@@ -335,6 +367,11 @@ void Grammar::readNominal()
     if (!noun.before.empty() && personOf(noun) == Person::Plural) // "these regulations"
         if (Text& first = noun.before.pieces.list.front().text; first == u"this" || first == u"that")
             first = first == u"this" ? u"these" : u"those";
+    const Text said = noun.core.pieces.text();
+    const bool saysRelation = said.ends_with(u"day before") || said.ends_with(u"day after") ||
+                              said.ends_with(u"night before") || said.ends_with(u"month before");
+    if (saysRelation && noun.behind.pieces.text().starts_with(u"of "))
+        noun.behind.pieces.list.front().text.clear(); // 検査の前日: "the day before the inspection"
     sayBodyPart(noun);
     mentionMany(noun);
     if (readPlace(noun) || readCause(noun) || readPurpose(noun) || readOwner(noun) || readPartner(noun))

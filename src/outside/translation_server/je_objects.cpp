@@ -694,6 +694,13 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
              (clause.predicate.base == "頼む" ||               // 母に買い物を頼まれた
               !givingActions.contains(clause.predicate.base))) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));
+    else if (clause.shown.passive && part.particle == "から" && part.head &&
+             (isPerson(part) || part.head->group) &&
+             isOneOf(clause.predicate.base,
+                     {"提供",   "貸与", "支給",       "指示", "指定", "依頼", "要求", "開示",
+                      "委託",   "請求", "通知",       "交付", "承認", "指摘", "任命", "贈る",
+                      "求める", "頼む", "言いつける", "批判", "支持", "信頼", "渡す", "課す"}))
+        said.say(u"by", part.particleWord).say(asObject(part)); // 会社から貸与された物品
     else if (clause.shown.passive && isToPerson(part) && clause.verb == "notify") // 結果は本人に通知される
         said.say(u"to", part.particleWord).say(asObject(part));
     else if (part.particle == "に" &&

@@ -56,7 +56,8 @@ bool tellsOrThinks(const JapaneseWord& verb)
         "想定",     "見込む",   "供述",       "明言",     "断言",    "証言",       "表明",     "宣言",
         "反論",     "白状",     "告白",       "忠告",     "助言",    "打ち明ける", "言い張る", "言い出す",
         "言い切る", "つぶやく", "ささやく",   "怒鳴る",   "気づく",  "気付く",     "思い込む", "勘違い",
-        "誤解",     "後悔",     "自慢",       "complain", "tell me"};
+        "誤解",     "後悔",     "自慢",       "complain", "tell me", "判定",       "診断",     "認定",
+        "断定",     "申告",     "誤認",       "宣告"};
     return verbs.contains(verb.base);
 }
 
@@ -97,6 +98,7 @@ std::vector<Nominal> Grammar::setDistantAside(const JapaneseWord& predicate)
 {
     std::vector<Nominal> distant;
     const bool isObjectOfLast = !arguments.empty() && arguments.front().particle == "を" &&
+                                !arguments.front().core.pieces.text().starts_with(u"that ") &&
                                 (hasArgument("が") || predicate.base == "click") &&
                                 !predicate.ending.potential && !predicate.ending.desire;
     if (isObjectOfLast) // ボタンをランプが点灯するまで押す, カバーをカチッと音がするまで押す
@@ -329,10 +331,52 @@ void Grammar::readPredicate()
          readAskedClause(predicate) || readAlternative(predicate) || readSaidClause(predicate) ||
          readRelativeClause(predicate)))
         return;
+    if (readCarried(predicate) || readInnerStep(predicate))
+        return;
     if (readFirstTime(predicate) || readJudgement(predicate) || readMeans(predicate) ||
         readShared(predicate) || readWay(predicate) || readCondition(predicate))
         return;
     readMainClause(predicate);
+}
+
+// サンプルを持って伺います: "visit with a sample"
+bool Grammar::readCarried(const JapaneseWord& predicate)
+{
+    const auto thing = std::ranges::find(arguments, "を", &Nominal::particle);
+    const bool isCarried =
+        predicate.base == "持つ" && predicate.ending.joint == "て" && thing != arguments.end() && peek() &&
+        isOneOf(peek()->base,
+                {"伺う", "参る", "訪問", "訪ねる", "来店", "来場", "来社", "並ぶ", "避難", "集まる"});
+    if (!isCarried)
+        return false;
+    adverbs.push_back(English(u"with", predicate.number).say(whole(*thing, true)));
+    arguments.erase(thing);
+    return true;
+}
+
+// ご注文を受けてから製造を開始するため、: "after" belongs to the reason
+bool Grammar::readInnerStep(const JapaneseWord& predicate)
+{
+    const JapaneseWord* next = nextPredicate();
+    const bool isInner = predicate.ending.joint == "てから" && predicate.part == Part::Verb && !isComma() &&
+                         next && next != &words.back() && std::ranges::none_of(arguments, isSubject) &&
+                         !isDoneByThings(predicate) &&
+                         (isOneOf(next->ending.joint, {"ので", "から", "が", "と", "ば", "たら"}) ||
+                          (next->ending.joint.empty() && (next + 1)->part == Part::Noun &&
+                           isOneOf((next + 1)->base, {"ため", "場合", "とき", "時", "際"})));
+    if (!isInner || (next + 1)->predicate)
+        return false;
+    std::vector<Nominal> outer;
+    while (apart > 0 && !arguments.empty()) {
+        outer.push_back(std::move(arguments.front()));
+        arguments.erase(arguments.begin());
+        --apart;
+    }
+    English after = English(u"after", predicate.number).say(clause(predicate, ClauseForm::Gerund));
+    arguments = std::move(outer);
+    apart = arguments.size();
+    adverbs.push_back(std::move(after));
+    return true;
 }
 
 // "… とき", "… 場合は", "… こと": false when an ordinary noun follows the clause.
@@ -494,6 +538,10 @@ void Grammar::ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int
                                                : u"")
             .say(u"make sure", word);
     }
+    std::erase_if(arguments, [&](const Nominal& part) { // 番号札は、なくさないようにする
+        return !outer.empty() && part.particle == "を" && part.head && part.head->base == "それ" &&
+               part.head->place.length == 0;
+    });
     const bool isObject = !outer.empty() && predicate.needsObject && !hasArgument("を") &&
                           !hasArgument("が") && outer.front().head && !outer.front().time &&
                           !isActing(*outer.front().head) && !aim.ending.passive;
@@ -548,9 +596,11 @@ bool Grammar::readManner(const JapaneseWord& predicate)
     const std::size_t comma =
         peek() && peek()->base == "よう" && isComma(1) && peek(2) && peek(2)->base == "注意" ? 1 : 0;
     if (!peek() || peek()->base != "よう" || !(isParticle("に", 1) || comma) || !peek(2) ||
-        !isOneOf(peek(2)->base, {"設計",   "作る", "言う",   "言いつける", "頼む",   "求める",     "指示",
-                                 "お願い", "依頼", "要求",   "設定",       "注意",   "be careful", "する",
-                                 "いたす", "致す", "勧める", "命じる",     "伝える", "申し伝える"}))
+        !isOneOf(peek(2)->base,
+                 {"設計",   "作る",   "言う",   "言いつける", "頼む",       "求める", "指示",     "お願い",
+                  "依頼",   "要求",   "設定",   "注意",       "be careful", "する",   "いたす",   "致す",
+                  "勧める", "命じる", "伝える", "申し伝える", "努める",     "努力",   "心がける", "心掛ける",
+                  "配慮",   "促す",   "要請",   "指導",       "勧告"}))
         return false;
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
     const bool isTold = peek(2)->ending.passive &&
@@ -717,7 +767,7 @@ bool Grammar::readShared(const JapaneseWord& predicate)
     if (predicate.ending.passive && !later.passive && !isRules &&
         isComma()) // 娘に頼まれて、犬を飼うことにした
         return false;
-    if (isMishap && later.joint.empty() && beginsNoun(next + 1) && !peek(next + 1)->person &&
+    if (isMishap && !isEither && later.joint.empty() && beginsNoun(next + 1) && !peek(next + 1)->person &&
         !isAnimal(peek(next + 1)->base))
         return false; // 寝坊して朝食を食べる時間がなかった, but 転んでけがをした友達
     if (isDoneByThings(predicate) && !isDoneByThings(*peek(next)) && later.may)
@@ -947,6 +997,11 @@ bool Grammar::readWay(const JapaneseWord& predicate)
                 part.bare = true;
             }
         std::vector<Nominal> outer = setAroundAside(predicate);
+        const auto doer = std::ranges::find(arguments, "が", &Nominal::particle);
+        if (doer != arguments.end() && isPerson(*doer)) { // 作業員が保護具を着けずに扱った: it is he who did
+            outer.push_back(std::move(*doer));
+            arguments.erase(doer);
+        }
         English without = English(u"without").say(clause(omitted, ClauseForm::Gerund));
         arguments = std::move(outer);
         adverbs.push_back(std::move(without));
@@ -1189,15 +1244,15 @@ bool Grammar::readSubjectMatter(const JapaneseWord& predicate)
 
 bool Grammar::isPersonAddressed() const
 {
-    return !arguments.empty() && arguments.front().particle == "は" && arguments.front().head &&
-           arguments.front().head->person;
+    return !arguments.empty() && isOneOf(arguments.front().particle, {"は", "も"}) &&
+           arguments.front().head && arguments.front().head->person;
 }
 
 // 引っ張ったりねじったりせず、持って抜く: what ends the list denies all of it.
 bool Grammar::isListDenied() const
 {
     const auto isEnd = [](const JapaneseWord& word) { // またがったりして作業しない
-        return word.predicate && !isOneOf(word.ending.joint, {"たり", "て"});
+        return word.predicate && (word.ending.negative || !isOneOf(word.ending.joint, {"たり", "て"}));
     };
     const auto end = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isEnd);
     return end != words.end() && end->ending.negative;
@@ -1351,7 +1406,7 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     timed.ending.notSo = false; // it is said
     if (ending.ceases && ending.past && ending.joint.empty() && text.pieces.text().starts_with(u"when "))
         timed.ending.reported = true; // コーヒーを飲んだら、眠れなくなった: "could no longer"
-    if (std::exchange(feelsFree, false) && asks)
+    if (std::exchange(feelsFree, false) && asks && !isAddressed)
         text.say(u"feel free to", predicate.number);
     askPolitely(predicate, asks, laterAsks);
     if (std::vector<Nominal> second = takeSecondRound(); !second.empty()) {

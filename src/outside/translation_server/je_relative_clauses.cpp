@@ -182,6 +182,59 @@ English Grammar::describedByOwner(const JapaneseWord& predicate)
     return {};
 }
 
+// 骨を取り除いた魚, 手袋をはめた手, 塩を加えた水: what was done to a part of it, or to what is now on or in
+// it
+English Grammar::describedByHandling(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    const auto part = std::ranges::find(arguments, "を", &Nominal::particle);
+    const bool isHandled =
+        part != arguments.end() && part->head && ending.past && !ending.passive && !ending.negative &&
+        !ending.honors && !ending.byOthers && !ending.offers && !ending.causative && shared.empty() &&
+        !hasArgument("が") && !hasArgument("は") && !isDescribedDoer() && !peek()->time && !peek()->name &&
+        !isOneOf(peek()->base,
+                 {"こと", "の", "場合", "とき", "時", "場所", "ところ", "所", "理由", "結果", "状態"});
+    if (!isHandled)
+        return {};
+    const auto rest = [&] { // 水に塩を加えたもの
+        English others;
+        const Nominal thing = *part;
+        arguments.erase(part);
+        const std::string verb = verbWithObject(predicate, thing);
+        for (const Nominal& other : std::exchange(arguments, {}))
+            others.say(prepositionFor(other, verb, true), other.particleWord).say(asObject(other));
+        for (const English& way : std::exchange(adverbs, {}))
+            others.say(way);
+        return others;
+    };
+    if (isOneOf(predicate.base, {"混ぜる", "混合", "混ぜ合わせる", "組み合わせる"})) { // 水と酢を混ぜた液
+        const English mixed = whole(*part);
+        return English(predicate.base == "組み合わせる" ? u"that combines" : u"made by mixing",
+                       predicate.number)
+            .say(mixed)
+            .say(rest());
+    }
+    const bool isWorn =
+        isOneOf(predicate.base, {"はめる", "着ける", "着用", "履く", "はく", "かぶる", "巻く"}) &&
+        isOf(*peek(), "Body");
+    const bool isPut =
+        isOneOf(predicate.base, {"取り除く", "除く", "除去",     "はめる",   "着ける",     "着用", "入れる",
+                                 "加える",   "塗布", "巻く",     "敷く",     "張る",       "貼る", "抜く",
+                                 "外す",     "取る", "付ける",   "つける",   "取り付ける", "積む", "載せる",
+                                 "詰める",   "挟む", "記入",     "記載",     "添える",     "通す", "差し込む",
+                                 "含ませる", "散布", "まく",     "植える",   "むく",       "剥く", "はがす",
+                                 "剥がす",   "施す", "切り取る", "取り外す", "満たす"});
+    if (!isWorn && !isPut)
+        return {};
+    const English thing = whole(*part);
+    const std::string verb = verbWithObject(predicate, *part);
+    return English(isWorn ? u"wearing" : u"with", predicate.number)
+        .say(thing)
+        .say(isWorn ? Text() : platform::fromUtf8(inflect(verb, WordClass::Verb, EnglishForm::Participle)),
+             predicate.number)
+        .say(rest());
+}
+
 // 間違いがある単語, バターを塗ったパン, 水の入った花瓶: what is in or on it
 English Grammar::describedByContents(const JapaneseWord& predicate)
 {
@@ -204,6 +257,8 @@ English Grammar::describedByContents(const JapaneseWord& predicate)
         arguments.clear();
         return English(u"spread with", predicate.number).say(whole(layer, true));
     }
+    if (English handled = describedByHandling(predicate); !handled.empty())
+        return handled;
     const bool isWritten = isOneOf(predicate.base, {"書く", "印刷", "メモ"}) && ending.past &&
                            !ending.passive && spread != arguments.end() && arguments.size() == 1 &&
                            isOneOf(peek()->base, {"紙", "メモ", "ノート", "カード", "看板", "札", "手帳",

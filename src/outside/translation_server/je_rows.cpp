@@ -9,15 +9,26 @@ namespace translation::je {
 namespace {
 
 constexpr std::string_view RowMark = "row:"; // "row:or" stands where や did
+constexpr std::string_view Joined = "+";     // behind the mark: both are one noun phrase
 
 enum class Scene { None, During, Moment, Spot, Place }; // 使用中, 雨の日, 川の近く, 暗い場所
 
 Scene sceneOf(const std::vector<JapaneseWord>& words, std::size_t i)
 {
     const JapaneseWord& noun = words[i];
-    if (noun.part != Part::Noun || noun.predicate || i == 0)
+    if (noun.part != Part::Noun || noun.predicate)
         return Scene::None;
-    const bool isOwned = words[i - 1].base == "の", isSuffix = words[i - 1].part == Part::Noun;
+    const bool isOwned = i > 0 && words[i - 1].base == "の",
+               isSuffix = i > 0 && words[i - 1].part == Part::Noun;
+    const auto endsIn = [&](std::string_view end) { // 使用中, 雨の日
+        return noun.base.size() > end.size() && noun.base.ends_with(end);
+    };
+    if (endsIn("中") &&
+        isOneOf(noun.base, {"使用中", "運転中", "走行中", "作業中", "充電中", "通話中", "工事中", "営業中",
+                            "外出中", "就寝中", "食事中", "授業中", "会議中", "仕事中"}))
+        return Scene::During;
+    if (endsIn("の日"))
+        return Scene::Moment;
     if (isSuffix && isOneOf(noun.base, {"中", "後", "前", "直後", "直前"}))
         return Scene::During;
     if (isOwned && isOneOf(noun.base, {"近く", "そば", "付近", "周辺", "周り", "まわり", "上", "下", "中"}))
@@ -51,6 +62,26 @@ std::size_t particleBehind(const std::vector<JapaneseWord>& words, std::size_t l
     return words.size();
 }
 
+// 花びんや水の入った容器を: what only the second is filled with stands between them. The particle behind it,
+// or the end.
+std::size_t particleOfFilled(const std::vector<JapaneseWord>& words, std::size_t link)
+{
+    const auto skipNouns = [&](std::size_t i) {
+        while (i < words.size() && words[i].part == Part::Noun && !words[i].predicate)
+            ++i;
+        return i;
+    };
+    const std::size_t of = skipNouns(link + 1);
+    const bool isFilled = of > link + 1 && of + 2 < words.size() && words[of].base == "の" &&
+                          isOneOf(words[of + 1].base, {"入る", "付く", "つく", "かかる"}) &&
+                          words[of + 1].ending.joint.empty() && words[of + 2].part == Part::Noun;
+    const std::size_t end = isFilled ? skipNouns(of + 2) : words.size();
+    return end < words.size() && words[end].part == Part::Particle &&
+                   isOneOf(words[end].base, {"を", "が", "に", "は"})
+               ? end
+               : words.size();
+}
+
 bool deniesOrSupposes(const std::vector<JapaneseWord>& words, std::size_t from)
 {
     const auto verb = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(from), words.end(),
@@ -62,9 +93,20 @@ bool deniesOrSupposes(const std::vector<JapaneseWord>& words, std::size_t from)
 
 std::vector<JapaneseWord> withRolesInRows(std::vector<JapaneseWord> words)
 {
-    for (std::size_t i = 2; i + 2 < words.size(); ++i) {
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
         if (!isLink(words[i]))
             continue;
+        if (const std::size_t filled = particleOfFilled(words, i);
+            filled != words.size() && words[i - 1].part == Part::Noun) {
+            JapaneseWord particle = words[filled], mark = words[i];
+            mark.part = Part::Conjunction;
+            mark.base =
+                std::string(RowMark) + (deniesOrSupposes(words, filled) ? "or" : "and") + std::string(Joined);
+            words[i] = std::move(mark);
+            words.insert(words.begin() + static_cast<std::ptrdiff_t>(i), std::move(particle));
+            ++i;
+            continue;
+        }
         const std::size_t end = particleBehind(words, i);
         if (end == words.size())
             continue;
@@ -107,7 +149,17 @@ void Grammar::linkRow(std::vector<Nominal>& parts)
                             row->place.start < second.head->place.start;
         if (!isHere)
             continue;
-        parts[i].link = row->base == "row:or" ? u"or" : u"and"; // the last part is said first
+        const Text link = row->base.starts_with("row:or") ? u"or" : u"and";
+        if (row->base.ends_with(Joined)) {
+            Nominal& both = parts[i + 1];
+            makeGeneral(parts[i]);
+            both.become(whole(parts[i]).say(link, row->number).say(whole(both, true)));
+            both.plural = true;
+            parts.erase(parts.begin() + static_cast<std::ptrdiff_t>(i));
+            row = nullptr;
+            return;
+        }
+        parts[i].link = link; // the last part is said first
         parts[i].linkWord = row->number;
         row = nullptr;
     }

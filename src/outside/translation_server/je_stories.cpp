@@ -524,9 +524,11 @@ void nameOwner(List& list, std::size_t i)
         hasAny(list, i, list.size(), {u"ください", u"くれ", u"もらえ"}); // 旅行で撮った写真を見せてください
     insert(list, first, subject);
     const bool isReaders =
-        hasAny(list, i, list.size(), {u"とき", u"場合", u"際"}) && // 借りた道具を壊したときは
         hasSurface(list, list.size() - 1, {u"。"}) &&
-        hasSurface(list, list.size() - 2, {u"ます", u"ん", u"ください"});
+        ((hasAny(list, i, list.size(), {u"とき", u"場合", u"際"}) && // 借りた道具を壊したときは
+          hasSurface(list, list.size() - 2, {u"ます", u"ん", u"ください"})) ||
+         (hasSurface(list, noun + 1, {u"は"}) && // 借りた本は、必ず返してください
+          hasSurface(list, list.size() - 2, {u"ください", u"こと"})));
     insert(list, first, who.surface != me.surface ? who : asks || isShown || isReaders ? you : me);
 }
 

@@ -5,6 +5,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 namespace translation::je {
@@ -237,6 +238,11 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     if (predicate.base == "ある" && predicate.part == Part::Verb && clause.verb == "be") // 何階にありますか
         subject = u"it";
+    const bool isCase = std::ranges::any_of(std::array<std::size_t, 3>{1, 2, 3}, [this](std::size_t back) {
+        return isOneOf(earlier(back).base, {"場合", "際"});
+    });
+    if (subject == u"I" && isCase && clause.shown.honors && predicate.ending.passive && !isMain)
+        subject = u"you"; // チケットを紛失された場合
     if (isOneOf(predicate.base, {"お知らせ", "知らせる"}) && !predicate.ending.past && clause.has(isSignal))
         subject = u"it"; // メロディーでお知らせします
     const bool isUnsure = isOneOf(predicate.base, {"分かる", "わかる"}) && predicate.ending.negative &&

@@ -106,7 +106,9 @@ void findHonored(Clause& clause)
         subject = clause.take(isToPerson); // 送料はお客様にご負担いただきます
     if ((ending.offers || ending.honors) &&
         !isOneOf(predicate.base, {"預かる", "受け取る", "いただく", "受ける", "借りる", "聞く", "伺う"}) &&
-        !subject && !topic) // "担当者からご連絡いたします"
+        !subject && !topic && // "担当者からご連絡いたします", but 会員の方から順にご案内します
+        std::ranges::none_of(clause.ways,
+                             [](const English& way) { return way.pieces.text() == u"in order"; }))
         if (const auto speaking = std::ranges::find(clause.parts, "から", &Nominal::particle);
             speaking != clause.parts.end() && isPerson(*speaking)) {
             subject = std::move(*speaking);
@@ -391,6 +393,10 @@ void Grammar::chooseVoice(Clause& clause)
     const bool isMoved = clause.wording && object && isActor(*object); // 彼を困らせないで: "trouble" says it
     shown.causative = ending.causative && !clause.agent && !isOnThing && !isMoved; // カバーをスライドさせる
     shown.negative = ending.negative != ending.notSo && !clause.saysNobody; // 動くとは限らないこと
+    const bool isAskedOfReader = // お待ちいただく場合があります
+        ending.honors && ending.happens && !ending.potential && !ending.passive && !ending.negative &&
+        predicate.part == Part::Verb && clause.verb != "be";
+    shown.need = shown.need || isAskedOfReader;
     if (clause.saysNobody && ending.must) // いずれの当事者も、譲渡してはならない: neither may
         shown.must = false, shown.may = true;
     sayHandling(clause);
@@ -441,7 +447,8 @@ void Grammar::chooseAbility(Clause& clause) const
     const Ending& ending = predicate.ending;
     Ending& shown = clause.shown;
     auto& [subject, object, topic] = clause.roles;
-    const bool isTold = isOneOf(predicate.base, {"求める", "定める", "認める"});
+    const bool isTold =
+        isOneOf(predicate.base, {"求める", "定める", "認める", "命じる", "科す", "課す", "課する"});
     const bool isOfFact = clause.has(isFact);
     const bool isHarm = ending.past && !ending.negative && !ending.progressive &&
                         isOneOf(predicate.base, {"間違える", "捨てる", "見る", "忘れる", "いじめる", "隠れる",

@@ -4064,6 +4064,44 @@ TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
         EXPECT_EQ(toEnglish(japanese), english);
 }
 
+// Who says, agrees or finds it, and what a phrase of a report, a rule or a manual belongs to
+TEST(JapaneseToEnglish, KeepsTheClausesOfReportsRulesAndManualsApart)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"人事部からは、応募者が少ないため募集期間を延ばすべきだとの意見が出た。",
+         "The human resources department expressed the opinion that because there are few applicants, they "
+         "should extend the recruitment period."},
+        {"入居者から、廊下の照明を明るくしてほしいとの要望がありました。",
+         "The tenant asked us to make the lighting of the corridor bright."},
+        {"幹事が会場を予約することで合意した。", "It was agreed that the organizer would reserve a venue."},
+        {"担当者が連絡を怠ったことが、遅れの原因である。",
+         "The cause of the delay is that the person in charge neglected the contact."},
+        {"いずれの当事者も、相手方の承諾なく権利を譲渡してはならない。",
+         "Neither party may transfer the right without the consent of the other party."},
+        {"いずれの当事者も、書面で通知することにより、本契約を解除することができる。",
+         "Either party can terminate this Agreement by notifying in writing."},
+        {"受託者は、資料を厳重に管理し、第三者に開示してはならない。",
+         "The contractor must manage materials strictly, and must not disclose them to a third party."},
+        {"運転手は経路の変更を知らされていなかった。",
+         "The driver was not informed of the change of the route."},
+        {"塗料や接着剤、溶剤の近くでは使用しないでください。",
+         "Do not use it near paints, adhesives or solvents."},
+        {"手袋をはめた手で持ってください。", "Hold with hands wearing gloves."},
+        {"種を取り除いた果肉を鍋に入れます。", "Put the flesh of fruit with the seeds removed in the pot."},
+        {"異常が見つかった車両は、使用しないでください。",
+         "Do not use the vehicle in which an abnormality was found."},
+        {"乾燥が終わると、メロディーでお知らせします。",
+         "When drying ends, it will inform you with the melody."},
+        {"後ろの席の人も、ベルトを締めてください。", "People in the rear seat, please fasten the belt."},
+        {"検査で不良と判定された製品を廃棄する。",
+         "Dispose of the product that was judged to be defective with the inspection."},
+        {"タンクが空になると、ポンプが止まり、ランプが点灯します。",
+         "When the tank becomes empty, a pump stops, and the lamp lights up."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 // What is not so, whom a question or a state is about, and what two words say of one noun
 TEST(JapaneseToEnglish, TiesClausesToWhomAndWhatTheyAreAbout)
 {
