@@ -276,7 +276,8 @@ static void sayOnesOwn(Clause& clause, const Text& who)
     std::string verb = clause.verb;
     const std::pair<std::string_view, std::string> changes[] = {
         {" yourself", " " + platform::toUtf8(Text(self->second))},
-        {" your ", " " + platform::toUtf8(possessiveOf(who)) + " "}};
+        {" your ", " " + platform::toUtf8(possessiveOf(who)) + " "},
+        {" one's ", " " + platform::toUtf8(possessiveOf(who)) + " "}};
     for (const auto& [yours, own] : changes)
         if (const std::size_t at = verb.find(yours); at != std::string::npos)
             verb.replace(at, yours.size(), own);
@@ -501,7 +502,11 @@ English Grammar::sayAll(Clause& clause)
         else
             said.say(first);
     }
-    const Text who = subject ? (isPerson(*subject) ? pronounFor(*subject) : Text()) : clause.supplied;
+    const bool isDescribed = // 職を失う従業員
+        clause.form == ClauseForm::Relative && !subject && peek() && peek()->person && isDescribedDoer();
+    const Text who = subject       ? (isPerson(*subject) ? pronounFor(*subject) : Text())
+                     : isDescribed ? Text(u"they")
+                                   : clause.supplied;
     sayOnesOwn(clause, who);
     giveBodyToDoer(clause, who);
     sayPredicate(clause, said);
@@ -1125,10 +1130,15 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     English adjective = predicate.base == "同じ" ? English(u"the same", predicate.number) : textOf(predicate);
     const bool isPreferred =
         isOneOf(predicate.base, {"年上", "年下"}) ||
-        std::ranges::any_of(words,
-                            [](const JapaneseWord& word) {
-                                return word.surface == u"のほうが" || word.surface == u"の方が";
-                            }) ||
+        std::ranges::any_of(
+            words,
+            [&](const JapaneseWord& word) { // but 未成年の方が申し込む場合は、必要です
+                const bool isSaidOfOther = std::ranges::any_of(words, [&](const JapaneseWord& other) {
+                    return other.part == Part::Verb && other.predicate &&
+                           other.place.start > word.place.start && other.place.start < predicate.place.start;
+                });
+                return !isSaidOfOther && (word.surface == u"のほうが" || word.surface == u"の方が");
+            }) ||
         std::ranges::any_of(parts, [](const Nominal& part) { // どちらが大きいですか
             return part.asks && part.head && part.head->base == "どちら";
         });

@@ -68,6 +68,12 @@ bool isTeller(const JapaneseWord& noun)
                                 [&](std::string_view ending) { return noun.base.ends_with(ending); }));
 }
 
+// 試験結果、: its particle is dropped
+bool isResult(const Nominal& part)
+{
+    return part.particle.empty() && part.head && part.head->base.ends_with("結果");
+}
+
 } // namespace
 
 // The words from `first` to `end`, as `teller` says them
@@ -76,7 +82,8 @@ English Grammar::quoted(std::size_t first, std::size_t end, Text teller, bool is
     std::vector<JapaneseWord> inside(words.begin() + static_cast<std::ptrdiff_t>(first),
                                      words.begin() + static_cast<std::ptrdiff_t>(end));
     inside.back().ending.question = false;
-    if (!teller.empty() && !inside.back().predicate) // 無料かとの質問
+    const bool isState = inside.back().part == Part::Adjective;   // 熱に強いことが
+    if ((!teller.empty() || isState) && !inside.back().predicate) // 無料かとの質問
         inside.back().predicate = inside.back().ending.copula = true;
     if (isToDo) {
         const bool isDenied = inside.back().ending.negative;
@@ -113,7 +120,7 @@ English Grammar::quoted(std::size_t first, std::size_t end, Text teller, bool is
 // 営業部からは、対策が必要だとの指摘があった: "the sales department pointed out that …"
 bool Grammar::readStatement()
 {
-    if (!text.empty() || !arguments.empty() || !adverbs.empty() || !modifier.empty() || !details.empty())
+    if (!arguments.empty())
         return false;
     std::size_t from = at;
     while (from < words.size() && (words[from].part == Part::Noun || words[from].base == "の"))
@@ -168,10 +175,54 @@ bool Grammar::readStatement()
     return true;
 }
 
+// 営業部は、競合が値下げしたため対策が必要だと指摘した: the reason belongs to what is said
+bool Grammar::readReport()
+{
+    if (!arguments.empty())
+        return false;
+    std::size_t topic = at;
+    while (topic < words.size() && (words[topic].part == Part::Noun || words[topic].base == "の"))
+        ++topic;
+    if (topic == at || topic >= words.size() || words[topic].base != "は" || !isTeller(words[topic - 1]))
+        return false;
+    std::size_t last = words.size();
+    while (last > topic && words[last - 1].part != Part::Verb)
+        --last;
+    const std::size_t first =
+        topic + 1 < words.size() && words[topic + 1].part == Part::Symbol ? topic + 2 : topic + 1;
+    if (last < first + 4 || words[last - 2].base != "と" ||
+        !(words[last - 3].predicate || words[last - 3].part == Part::Adjective))
+        return false;
+    const JapaneseWord& verb = words[last - 1];
+    const bool isTold = verb.ending.joint.empty() && !verb.ending.negative && !verb.ending.passive &&
+                        !verb.ending.question &&
+                        isOneOf(verb.base, {"述べる", "報告", "指摘", "説明", "発表", "主張", "強調", "回答",
+                                            "発言", "話す", "語る", "訴える"});
+    const bool hasReason =
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(first),
+                    words.begin() + static_cast<std::ptrdiff_t>(last - 3), [](const JapaneseWord& word) {
+                        return isOneOf(word.base, {"ため", "場合", "とき", "時"}) ||
+                               isOneOf(word.ending.joint, {"ので", "から", "ば", "たら"});
+                    });
+    if (!isTold || !hasReason)
+        return false;
+    JapaneseWord tells =
+        isOneOf(verb.base, {"話す", "語る", "述べる", "訴える"}) ? reworded(verb, u"say") : verb;
+    tells.ending = {};
+    tells.ending.past = verb.ending.past;
+    const bool isOne = words[topic - 1].person && !words[topic - 1].group;
+    text.say(quoted(at, topic, {}, false))
+        .say(verbPhrase(tells, tells.ending, Person::Third, ClauseForm::Finite, {}))
+        .say(u"that", verb.number)
+        .say(quoted(first, last - 2, isOne ? u"he" : u"they", false));
+    at = last;
+    return true;
+}
+
 // 議長が日程を調整することで合意した: no chairman agreed, but those who met
 bool Grammar::readAgreement()
 {
-    if (!text.empty() || !arguments.empty() || !adverbs.empty())
+    if (!arguments.empty())
         return false;
     std::size_t last = words.size();
     while (last > at && words[last - 1].part != Part::Verb)
@@ -202,7 +253,7 @@ std::size_t Grammar::factBefore(std::size_t verb) const
 {
     return verb > at + 3 && words[verb].predicate && words[verb].ending.joint.empty() &&
                    isOneOf(words[verb - 1].base, {"が", "は", "も"}) && words[verb - 2].base == "こと" &&
-                   words[verb - 3].predicate
+                   (words[verb - 3].predicate || words[verb - 3].part == Part::Adjective)
                ? verb - 2
                : 0;
 }
@@ -214,25 +265,28 @@ bool Grammar::readFinding()
     std::size_t last = words.size();
     while (last > at && words[last - 1].part != Part::Verb)
         --last;
-    const bool isApart = apart == arguments.size() || // 点検の結果、: its comma is read with it
-                         (arguments.size() == 1 && arguments.front().particle == "の結果");
-    if (!text.empty() || arguments.empty() || !isApart || last == 0 || !adverbs.empty())
+    const bool isApart =
+        apart == arguments.size() || // 点検の結果、: its comma is read with it
+        (arguments.size() == 1 && (arguments.front().particle == "の結果" || isResult(arguments.front())));
+    if (arguments.empty() || !isApart || last == 0)
         return false;
     const JapaneseWord& verb = words[--last];
     const std::size_t fact = factBefore(last);
-    const bool isFound =
-        fact != 0 && !verb.ending.negative &&
-        isOneOf(verb.base, {"確認", "判明", "分かる", "わかる", "明らかになる", "示す", "報告", "発見",
-                            "実証", "証明", "認める", "推測", "示唆"}) &&
-        std::ranges::all_of(arguments, [](const Nominal& part) {
-            return isOneOf(part.particle, {"の結果", "によると", "により", "によって", "で", "において"});
-        });
+    const bool isFound = fact != 0 && !verb.ending.negative &&
+                         isOneOf(verb.base, {"確認", "判明", "分かる", "わかる", "明らかになる", "示す",
+                                             "報告", "発見", "実証", "証明", "認める", "推測", "示唆"}) &&
+                         std::ranges::all_of(arguments, [](const Nominal& part) {
+                             return isResult(part) || isOneOf(part.particle, {"の結果", "によると", "により",
+                                                                              "によって", "で", "において"});
+                         });
     if (!isFound)
         return false;
     for (const Nominal& opening : std::exchange(arguments, {}))
-        text.say(opening.particle == "の結果" ? Text(u"as a result of") : prepositionFor(opening, "", false),
+        text.say(opening.particle == "の結果" ? Text(u"as a result of")
+                 : isResult(opening)          ? Text(u"according to")
+                                              : prepositionFor(opening, "", false),
                  opening.particleWord)
-            .say(whole(opening))
+            .say(isResult(opening) ? English(u"the").say(opening.before).say(opening.core) : whole(opening))
             .say(u",");
     apart = 0;
     JapaneseWord finds = verb;
@@ -261,7 +315,7 @@ bool Grammar::readNamedFact()
     std::size_t last = words.size();
     while (last > at && !words[last - 1].predicate)
         --last;
-    if (!text.empty() || !arguments.empty() || !adverbs.empty() || last < at + 5)
+    if (!arguments.empty() || last < at + 5)
         return false;
     const JapaneseWord& end = words[--last];
     if (!end.ending.joint.empty() || end.ending.negative || end.ending.question || end.part != Part::Noun)
@@ -304,6 +358,15 @@ bool Grammar::readNamedFact()
         .say(quoted(first, fact, {}, false));
     at = last + 1;
     return true;
+}
+
+// Whether the sentence frames another one. What links it to the sentence before has been said.
+bool Grammar::readFrame()
+{
+    const bool isBegun = !text.empty() || !adverbs.empty() || !modifier.empty() || !details.empty() ||
+                         words[at].part == Part::Symbol || words[at].part == Part::Particle;
+    return !isBegun &&
+           (readStatement() || readReport() || readAgreement() || readFinding() || readNamedFact());
 }
 
 } // namespace translation::je

@@ -70,7 +70,7 @@ Pieces Grammar::sentence()
 {
     while (const JapaneseWord* word = peek()) {
         const std::size_t before = at;
-        if (readRowMark())
+        if (readRowMark() || readFrame())
             continue;
         switch (word->part) {
         case Part::Symbol:
@@ -99,7 +99,7 @@ Pieces Grammar::sentence()
             ++at; // left over
             break;
         default:
-            if (!readStatement() && !readAgreement() && !readFinding() && !readNamedFact() && !readSpeech())
+            if (!readSpeech())
                 readNominal();
         }
         if (at == before)

@@ -143,11 +143,13 @@ private:
     void skipSymbol();
 
     English quoted(std::size_t first, std::size_t end, Text teller, bool isToDo, bool isPlan = false) const;
+    bool readFrame();
     bool readStatement();
+    bool readReport();
     bool readAgreement();
-    std::size_t factBefore(std::size_t verb) const;
     bool readFinding();
     bool readNamedFact();
+    std::size_t factBefore(std::size_t verb) const;
     bool readRowMark();
     void linkRow(std::vector<Nominal>& parts);
     void sayFragments();

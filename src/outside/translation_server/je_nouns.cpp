@@ -197,6 +197,14 @@ static bool areOfOneKind(const JapaneseWord& first, const JapaneseWord& second)
     return !isAny;
 }
 
+// 設置費用, 処分費用
+static bool endsAlike(std::string_view first, std::string_view second)
+{
+    constexpr std::size_t TwoKanji = 6;
+    return first.size() >= TwoKanji && second.size() >= TwoKanji &&
+           first.substr(first.size() - TwoKanji) == second.substr(second.size() - TwoKanji);
+}
+
 // The next noun phrase and this one become one.
 void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, bool isOwner)
 {
@@ -215,10 +223,16 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
                                            "合計", "比較", "位置", "比", "境界", "接続", "交換", "順序"});
     const bool isDone = peek(2) && peek(2)->action && !(first.head && first.head->action) && peek() &&
                         !peek()->action && !acts(peek()) && joint != u","; // 文章や画像の転載
+    std::size_t run = 2;
+    while (peek(run + 1) && peek(run + 1)->part == Part::Noun)
+        ++run;
+    const bool isOfSameKind = // 設置費用と廃材の処分費用: the first cost is of nothing else
+        isParticle("の", 1) && first.head && peek(run) && endsAlike(first.head->base, peek(run)->base);
     const bool isArticle = first.head && first.head->base == "条" && peek() && peek()->base == "第" &&
                            isParticle("の", 3); // 第8条及び第10条の規定
-    const bool isShared = isArticle || (((acts(first.head) && acts(peek())) || isRelated || isDone) &&
-                                        isParticle("の", 1)); // 会社と従業員の合意
+    const bool isShared =
+        !isOfSameKind && (isArticle || (((acts(first.head) && acts(peek())) || isRelated || isDone) &&
+                                        isParticle("の", 1))); // 会社と従業員の合意
     std::size_t end = 0;
     while (peek(end) && peek(end)->part == Part::Noun)
         ++end;

@@ -343,10 +343,10 @@ void Grammar::readPredicate()
 bool Grammar::readCarried(const JapaneseWord& predicate)
 {
     const auto thing = std::ranges::find(arguments, "を", &Nominal::particle);
-    const bool isCarried =
-        predicate.base == "持つ" && predicate.ending.joint == "て" && thing != arguments.end() && peek() &&
-        isOneOf(peek()->base,
-                {"伺う", "参る", "訪問", "訪ねる", "来店", "来場", "来社", "並ぶ", "避難", "集まる"});
+    const bool isCarried = isOneOf(predicate.base, {"持つ", "連れる"}) && predicate.ending.joint == "て" &&
+                           thing != arguments.end() && peek() &&
+                           isOneOf(peek()->base, {"伺う", "参る", "訪問", "訪ねる", "来店", "来場", "来社",
+                                                  "並ぶ", "避難", "集まる"});
     if (!isCarried)
         return false;
     adverbs.push_back(English(u"with", predicate.number).say(whole(*thing, true)));
@@ -417,8 +417,12 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         at += 2;
         return readRelativeClause(predicate);
     }
-    if (noun->base == "まま") {
+    if (noun->base == "まま") { // 運転者は、飲酒した状態で運転してはならない
+        std::vector<Nominal> doer = setFirstAside(!arguments.empty() && arguments.front().particle == "は" &&
+                                                  isPerson(arguments.front()) && !hasArgument("が"));
         readState(predicate);
+        arguments.insert(arguments.begin(), std::make_move_iterator(doer.begin()),
+                         std::make_move_iterator(doer.end()));
         return true;
     }
     return readCircumstance(predicate);

@@ -661,6 +661,7 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
     const bool isDoneByOuter = // 母が庭に咲いた花を飾った: flowers bloom, no mother
         thing != arguments.end() && topic == arguments.end() && isPerson(*thing) && !hasArgument("を") &&
         later != words.end() && later->needsObject && isDoneByThings(predicate) && !predicate.needsObject &&
+        !isOneOf(peek()->base, {"理由", "原因", "背景", "状況", "様子"}) && // 退職者が増えている理由を調べる
         predicate.base != "くれる" && // 友達がくれた時計をなくした
         isParticle("を", 1) && !isActing(*peek());
     if (isSetByReader || isDoneByOuter) // お湯が設定した量になると

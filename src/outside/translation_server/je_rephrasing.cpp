@@ -689,7 +689,8 @@ public:
                 }
                 if (!inflected)
                     return std::nullopt;
-                if (form == "未然形" && hasBase(list, next, {u"れる", u"せる"}) && inflected->ends_with(u'し'))
+                if (form == "未然形" && hasBase(list, next, {u"れる", u"せる"}) &&
+                    inflected->ends_with(u'し'))
                     inflected->back() = u'さ'; // 許された
                 after.add(without(plain.text, word.back().surface.size()) + *inflected, from);
                 if (form == "連用タ接続")
@@ -736,8 +737,13 @@ std::vector<Mending> mendingsOfSpelling(const Text& text)
                                                       {u"ひで", u"ひどい"},     {u"うめ", u"うまい"},
                                                       {u"うるせ", u"うるさい"}, {u"じゃね", u"じゃない"}};
     constexpr std::u16string_view longO = u"こそとろどょ";
+    constexpr std::u16string_view whether = u"かどうか";
     std::vector<Mending> mendings;
     for (std::size_t i = 1; i < text.size(); ++i) {
+        const bool isHonored = // 参加するかどうかお決めください: no 顔
+            i >= whether.size() && text[i] == u'お' && std::u16string_view(text.data(), i).ends_with(whether);
+        if (isHonored)
+            mendings.push_back({{static_cast<int>(i), 0}, u"、"});
         if (text[i] != u'ー' && text[i] != u'え' && text[i] != u'ぇ')
             continue;
         const std::u16string_view before(text.data(), i);

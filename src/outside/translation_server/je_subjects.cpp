@@ -127,9 +127,9 @@ bool isSignal(const Nominal& part)
     constexpr std::string_view signals[] = {"ブザー", "アラーム", "音",   "音声", "メロディー", "メロディ",
                                             "ランプ", "点滅",     "点灯", "表示", "振動",       "チャイム",
                                             "ベル",   "アイコン", "光",   "色",   "バイブ"};
-    return part.particle == "で" && part.head && std::ranges::any_of(signals, [&](std::string_view signal) {
-               return part.head->base.ends_with(signal);
-           });
+    return isOneOf(part.particle, {"で", "と"}) && part.head &&
+           std::ranges::any_of(signals,
+                               [&](std::string_view signal) { return part.head->base.ends_with(signal); });
 }
 
 // 議案は可決された: it was passed
@@ -238,6 +238,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     if (predicate.base == "ある" && predicate.part == Part::Verb && clause.verb == "be") // 何階にありますか
         subject = u"it";
+    if (isRules && subject == u"I" && !lastActor.empty()) // 会員が死亡したときは、会員資格を失う
+        subject = lastActor;
     const bool isCase = std::ranges::any_of(std::array<std::size_t, 3>{1, 2, 3}, [this](std::size_t back) {
         return isOneOf(earlier(back).base, {"場合", "際"});
     });
@@ -646,8 +648,8 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         return seen;
     const auto topic = std::ranges::find(words, "は", &JapaneseWord::base);
     const bool isSameDoer = // 彼は立ち上がって、窓を閉めた
-        lastActs && lastSubject == joinedSubject && lastSubject != u"it" && speaker.empty() && !isThing &&
-        !ending.passive && !ending.byOthers && !ending.question && predicate.part == Part::Verb &&
+        lastActs && lastSubject == joinedSubject && (lastSubject != u"it" || isRules) && speaker.empty() &&
+        !isThing && !ending.passive && !ending.byOthers && !ending.question && predicate.part == Part::Verb &&
         (text.pieces.text().ends_with(u"and") || text.pieces.text().ends_with(u"or")) &&
         topic != words.end() && topic != words.begin() &&
         (isActing(*(topic - 1)) || (topic - 1)->base == "たち") && topic->place.start < predicate.place.start;

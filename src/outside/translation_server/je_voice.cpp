@@ -231,10 +231,12 @@ void Grammar::findAgent(Clause& clause) const
             !clause.agent && !(object && isPerson(*object)) && !ending.request && !ending.offers &&
             !isOneOf(ending.joint, {"と", "ば"}) &&  // 革靴は、1日休ませると長持ちします
             !(object && predicate.base == "休む") && // 生地を30分休ませる
-            isOneOf(predicate.base,
-                    {"通う", "行く", "習う", "飲む", "食べる", "着る", "寝る", "休む", "遊ぶ",
-                     "入る", "勉強", "練習", "帰る", "歩く",   "走る", "やる", "運動", "手伝う",
-                     "読む", "留学", "学ぶ", "磨く", "洗う",   "働く", "謝る", "座る", "持つ"});
+            ((isRules && !lastActor.empty() && // 従業員が壊したときは、費用を負担させることがある
+              isOneOf(predicate.base, {"負担", "弁償", "賠償", "提出", "返還", "返却", "従事", "支払う"})) ||
+             isOneOf(predicate.base,
+                     {"通う", "行く", "習う", "飲む", "食べる", "着る", "寝る", "休む", "遊ぶ",
+                      "入る", "勉強", "練習", "帰る", "歩く",   "走る", "やる", "運動", "手伝う",
+                      "読む", "留学", "学ぶ", "磨く", "洗う",   "働く", "謝る", "座る", "持つ"}));
         if (isChild) {
             clause.agent.emplace();
             clause.agent->core.say(lastActor.empty() || lastActor == u"I" || lastActor == u"you"

@@ -4068,9 +4068,9 @@ TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
 TEST(JapaneseToEnglish, KeepsTheClausesOfReportsRulesAndManualsApart)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"人事部からは、応募者が少ないため募集期間を延ばすべきだとの意見が出た。",
+        {"人事部からは、応募者が少ないため期限を延ばすべきだとの意見が出た。",
          "The human resources department expressed the opinion that because there are few applicants, they "
-         "should extend the recruitment period."},
+         "should extend the deadline."},
         {"入居者から、廊下の照明を明るくしてほしいとの要望がありました。",
          "The tenant asked us to make the lighting of the corridor bright."},
         {"幹事が会場を予約することで合意した。", "It was agreed that the organizer would reserve a venue."},
