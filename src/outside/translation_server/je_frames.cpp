@@ -89,12 +89,13 @@ English Grammar::quoted(std::size_t first, std::size_t end, Text teller, bool is
         const bool isDenied = inside.back().ending.negative;
         inside.back().ending = {.negative = isDenied, .request = true};
     }
-    for (JapaneseWord& word : inside) { // 議長が日程を調整することで合意した: he would
-        Ending& ending = word.ending;
-        const bool isPlain = word.predicate && word.part == Part::Verb && !ending.past &&
-                             !ending.progressive && !ending.potential && !ending.must && !ending.may &&
-                             (ending.joint.empty() || ending.joint == "て");
-        if (isPlan && isPlain)
+    for (std::size_t i = 0; isPlan && i < inside.size();
+         ++i) { // 議長が日程を調整することで合意した: he would
+        Ending& ending = inside[i].ending;
+        const bool isLast = i + 1 == inside.size(); // but 赤字が続く店を閉める
+        if (inside[i].predicate && inside[i].part == Part::Verb && !ending.past && !ending.progressive &&
+            !ending.potential && !ending.must && !ending.may &&
+            ((isLast && ending.joint.empty()) || ending.joint == "て"))
             ending.reported = ending.volitional = true;
     }
     Grammar grammar(std::move(inside), kind, style);
