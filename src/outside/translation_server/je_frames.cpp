@@ -60,8 +60,8 @@ const Statement* statementNamed(std::string_view noun)
 // 営業部, 委員, 取引先
 bool isTeller(const JapaneseWord& noun)
 {
-    constexpr std::string_view endings[] = {"部", "課", "室", "社", "会", "局",   "者",
-                                            "員", "側", "先", "長", "店", "現場", "様"};
+    constexpr std::string_view endings[] = {"部", "課",   "室", "社", "会", "局",   "者", "員",
+                                            "側", "部署", "先", "長", "店", "現場", "様"};
     return noun.part == Part::Noun && !noun.time &&
            (noun.person || noun.group || noun.name || noun.pronoun ||
             std::ranges::any_of(endings,
@@ -142,7 +142,7 @@ bool Grammar::readStatement()
         verb.predicate && verb.ending.joint.empty() && !verb.ending.negative && !verb.ending.question &&
         isOneOf(words[last - 1].base, {"が", "も", "を"}) &&
         isOneOf(verb.base, {"ある", "出る", "出す", "寄せる", "上がる", "示す", "なす", "する", "受ける",
-                            "いただく", "頂く", "入る", "来る", "届く", "もらう"});
+                            "得る", "いただく", "頂く", "入る", "来る", "届く", "もらう"});
     const Statement* statement = isFrame ? statementNamed(words[last - 2].base) : nullptr;
     if (!statement)
         return false;

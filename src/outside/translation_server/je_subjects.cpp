@@ -240,6 +240,22 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = u"it";
     if (isRules && subject == u"I" && !lastActor.empty()) // 会員が死亡したときは、会員資格を失う
         subject = lastActor;
+    const bool isDuty = // 会員が再び入会を希望するときは、承認を得なければならない
+        isRules && subject == u"you" && predicate.ending.must && !lastActor.empty() && !clause.shown.passive;
+    const bool isSameParty = // 乙は、車両に保険をかけ、その写しを甲に提出する
+        isRules && lastActs && !lastSubject.empty() && lastSubject == joinedSubject &&
+        !clause.shown.passive && isOneOf(platform::toUtf8(*subject), {"they", "you"}) &&
+        text.pieces.text().ends_with(u" and");
+    if (isSameParty)
+        subject = lastSubject;
+    else if (isDuty)
+        subject = lastActor;
+    const bool isOfFirm = // ご指定の日時に配達できない場合は、ご連絡いたします
+        subject == u"you" && predicate.ending.potential && predicate.ending.negative &&
+        !predicate.ending.question &&
+        isOneOf(predicate.base, {"配達", "発送", "出荷", "納品", "お届け", "届ける", "手配", "製造"});
+    if (isOfFirm)
+        subject = u"we";
     const bool isCase = std::ranges::any_of(std::array<std::size_t, 3>{1, 2, 3}, [this](std::size_t back) {
         return isOneOf(earlier(back).base, {"場合", "際"});
     });
