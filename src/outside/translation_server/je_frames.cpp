@@ -74,6 +74,13 @@ bool isResult(const Nominal& part)
     return part.particle.empty() && part.head && part.head->base.ends_with("結果");
 }
 
+// 見直すと述べた: who says so will do it
+bool isDeedToCome(const JapaneseWord& told)
+{
+    return told.part == Part::Verb && !told.ending.passive && !isDoneByThings(told) &&
+           !isOneOf(told.base, {"ある", "いる", "できる", "違う", "思う", "考える", "分かる", "わかる"});
+}
+
 } // namespace
 
 // The words from `first` to `end`, as `teller` says them
@@ -215,7 +222,8 @@ bool Grammar::readReport()
     text.say(quoted(at, topic, {}, false))
         .say(verbPhrase(tells, tells.ending, Person::Third, ClauseForm::Finite, {}))
         .say(u"that", verb.number)
-        .say(quoted(first, last - 2, isOne ? u"he" : u"they", false));
+        .say(quoted(first, last - 2, isOne ? u"he" : u"they", false,
+                    verb.ending.past && isDeedToCome(words[last - 3])));
     at = last;
     return true;
 }
