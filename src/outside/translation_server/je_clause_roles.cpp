@@ -501,7 +501,8 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         !topic->head->name) // "映画は好きです": it is I who like them
         object = std::exchange(topic, std::nullopt);
     if (subject && topic && !object && predicate.ending.honors && predicate.ending.potential &&
-        !isActor(*topic) && !topic->time) { // お支払いは、現金がご利用いただけます
+        !isActor(*topic) && !topic->time && !isPerson(*subject) &&
+        !(subject->head && subject->head->base == "誰でも")) { // お支払いは、現金がご利用いただけます
         topic->particle = "のために";
         clause.parts.push_back(*std::exchange(topic, std::nullopt));
         object = std::exchange(subject, std::nullopt);

@@ -117,8 +117,9 @@ std::vector<JapaneseWord> withRolesInRows(std::vector<JapaneseWord> words)
         const bool isEither =
             !isOneOf(words[i].base, {"や", "及び", "および"}) || deniesOrSupposes(words, end);
         JapaneseWord particle = words[end], mark = words[i];
-        particle.base = isWhen ? "は" : "で";
-        particle.surface = isWhen ? u"は" : u"で";
+        particle.base = first == Scene::Moment ? "に" : isWhen ? "は" : "で";
+        particle.surface = first == Scene::Moment ? u"に" : isWhen ? u"は" : u"で";
+        words[i - 1].time = words[i - 1].time || first == Scene::Moment; // 雨の日
         mark.part = Part::Conjunction;
         mark.base = std::string(RowMark) + (isEither ? "or" : "and");
         words[i] = std::move(mark);

@@ -4090,6 +4090,15 @@ TEST(JapaneseToEnglish, KeepsTheClausesOfReportsRulesAndManualsApart)
         {"種を取り除いた果肉を鍋に入れます。", "Put the flesh of fruit with the seeds removed in the pot."},
         {"異常が見つかった車両は、使用しないでください。",
          "Do not use the vehicle in which an abnormality was found."},
+        {"調査の結果、事故の原因は整備不良であることが判明した。",
+         "As a result of the survey, it was found that the cause of the accident is faulty maintenance."},
+        {"課長は、残業が増えているため、業務の分担を見直すと述べた。",
+         "The manager said that because overtimes are increasing, he would review the sharing of the "
+         "business."},
+        {"乙は、業務に使用する車両に保険をかけ、その証書の写しを甲に提出する。",
+         "Party B insures the vehicle that is used for the business, and submits the copy of the deed to "
+         "Party A."},
+        {"会議室は、どなたでもご利用いただけます。", "Anyone can use the meeting room."},
         {"乾燥が終わると、メロディーでお知らせします。",
          "When drying ends, it will inform you with the melody."},
         {"後ろの席の人も、ベルトを締めてください。", "People in the rear seat, please fasten the belt."},
