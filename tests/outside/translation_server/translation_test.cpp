@@ -4087,7 +4087,7 @@ TEST(JapaneseToEnglish, KeepsTheClausesOfReportsRulesAndManualsApart)
         {"塗料や接着剤、溶剤の近くでは使用しないでください。",
          "Do not use it near paints, adhesives or solvents."},
         {"手袋をはめた手で持ってください。", "Hold with hands wearing gloves."},
-        {"種を取り除いた果肉を鍋に入れます。", "Put the flesh of fruit with the seeds removed in the pot."},
+        {"種を取り除いた果肉を鍋に入れます。", "Put the pulp with the seeds removed in the pot."},
         {"異常が見つかった車両は、使用しないでください。",
          "Do not use the vehicle in which an abnormality was found."},
         {"調査の結果、事故の原因は整備不良であることが判明した。",
