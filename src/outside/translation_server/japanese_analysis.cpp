@@ -35,7 +35,7 @@ bool isCompoundName(std::u16string_view run)
 Text forMecab(Text text)
 {
     constexpr std::u16string_view joinsWords = u"-_./:@#+&~=";
-    constexpr std::u16string_view signs = u"()[]{}%/!?:;-*=<>\"&+";
+    constexpr std::u16string_view signs = u"()[]{}%/!?:;-*=<>\"&+~";
     for (char16_t& c : text)
         if ((c >= u'Ａ' && c <= u'Ｚ') || (c >= u'ａ' && c <= u'ｚ') || (c >= u'０' && c <= u'９'))
             c = static_cast<char16_t>(c - 0xFEE0);

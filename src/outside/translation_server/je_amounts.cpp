@@ -120,12 +120,107 @@ void joinNumbers(List& list, std::size_t i)
     }
 }
 
+// 発行日より30日間, 4月出荷分より値上げする: it begins then. But 予定日より早い compares.
+void beginThen(List& list, std::size_t i)
+{
+    constexpr std::u16string_view ends = u"日分月年時期号回便週後降始";
+    const bool isTime =
+        i > 0 && hasSurface(list, i, {u"より"}) && list[i].detail == "格助詞" &&
+        (list[i - 1].is("名詞") || list[i - 1].surface == u"曜日") &&
+        ends.find(list[i - 1].surface.back()) != ends.npos &&
+        !hasSurface(list, i - 1,
+                    {u"前日", u"前年", u"前月",   u"前期", u"昨日",   u"昨年", u"先月", u"去年", u"前回",
+                     u"平年", u"例年", u"予定日", u"平日", u"半分",   u"自分", u"今回", u"十分", u"昨季",
+                     u"先週", u"毎日", u"毎年",   u"休日", u"前々日", u"前半", u"期日"});
+    if (!isTime || hasSurface(list, i + 1, {u"も", u"は", u"早く", u"遅く", u"前", u"後"}))
+        return;
+    for (std::size_t next = i + 1; next < list.size() && !list[next].is("記号"); ++next) {
+        const bool compares =
+            list[next].is("形容詞") || (next == i + 1 && list[next].detail == "形容動詞語幹") ||
+            hasSurface(list, next,
+                       {u"早め", u"遅れ", u"前倒し", u"多め", u"増", u"減", u"増加", u"減少", u"上昇",
+                        u"低下", u"増え", u"減っ", u"減り", u"延び", u"上回っ", u"下回っ", u"優先"});
+        if (compares)
+            return;
+        if (list[next].is("動詞") || list[next].detail == "サ変接続")
+            break;
+    }
+    replace(list, i, 1, {{u"から", u"から", "助詞", "格助詞", ""}});
+}
+
+// キャスター付きワゴン, 初心者向け講座, 地域別売上: the suffix belongs to the noun before it
+void tellApart(List& list, std::size_t i)
+{
+    const bool isSuffix = i > 0 && hasSurface(list, i, {u"付き", u"向け", u"別"}) &&
+                          list[i].detail == "接尾" && list[i - 1].is("名詞") && list[i - 1].detail != "数" &&
+                          i + 1 < list.size() && list[i + 1].is("名詞") &&
+                          !isOneOf(list[i + 1].detail, {"接尾", "非自立", "数", "形容動詞語幹"});
+    if (isSuffix)
+        insert(list, i + 1, of);
+}
+
+// 0℃～40℃, 10cm～15cm: one range in one unit
+void joinRange(List& list, std::size_t i)
+{
+    const bool isRange = i > 1 && hasSurface(list, i, {u"～", u"〜", u"~"}) && list[i - 2].detail == "数" &&
+                         i + 1 < list.size() && list[i + 1].detail == "数";
+    if (!isRange)
+        return;
+    const bool isBelowZero = i > 2 && hasSurface(list, i - 3, {u"-", u"－", u"−"}); // -5℃～30℃
+    const bool staysApart = isBelowZero || hasSurface(list, i - 1, {u"時", u"日", u"月", u"年", u"分"});
+    std::size_t last = i + 1;
+    while (last < list.size() && (list[last].is("名詞") || list[last].surface == u"："))
+        ++last;
+    if (staysApart && (ends(list, last) || list[last].is("助動詞"))) { // 9時～17時です
+        insert(list, last, {u"まで", u"まで", "助詞", "副助詞", ""});
+        replace(list, i, 1, {{u"から", u"から", "助詞", "格助詞", ""}});
+        return;
+    }
+    list[i].wordClass = "記号"; // MeCab takes it for a noun
+    if (staysApart)
+        return;
+    std::size_t end = i + 1;
+    while (end < list.size() && (list[end].detail == "数" || hasSurface(list, end, {u".", u"．", u","})))
+        ++end;
+    if (end < list.size() && list[end].surface == list[i - 1].surface)
+        erase(list, i - 1, 1);
+}
+
+// 開始5分前, 到着2日後: before the start. 6か月点検, 3年保証: an inspection every 6 months
+void nameMoment(List& list, std::size_t i)
+{
+    if (list[i].detail != "数" || (i > 0 && list[i - 1].detail == "数"))
+        return;
+    if (i > 0 && hasSurface(list, i - 1, {u"計"}) && (i == 1 || !list[i - 2].is("名詞"))) // 計12名が出席した
+        replace(list, i - 1, 1, {{u"延べ", u"延べ", "名詞", "一般", ""}});
+    std::size_t unit = i;
+    while (unit < list.size() && list[unit].detail == "数")
+        ++unit;
+    const bool isEvent =
+        hasSurface(list, i - 1, {u"開始", u"終了", u"開演", u"開会", u"開店",   u"閉店",     u"出発", u"到着",
+                                 u"発車", u"離陸", u"期限", u"満了", u"予約日", u"締め切り", u"締切", u"食事",
+                                 u"就寝", u"使用", u"出荷", u"納品", u"入社",   u"退職",     u"手術", u"検査",
+                                 u"運転", u"集合", u"受付", u"完成", u"施術"});
+    if (isEvent &&
+        hasSurface(list, unit, {u"秒", u"分", u"時間", u"日", u"週間", u"か月", u"カ月", u"ヶ月", u"年"}) &&
+        hasSurface(list, unit + 1, {u"前", u"後"})) {
+        insert(list, i, of);
+        return;
+    }
+    if (hasSurface(list, unit,
+                   {u"日", u"日間", u"週間", u"か月", u"カ月", u"ヶ月", u"年", u"年間", u"時間"}) &&
+        hasSurface(list, unit + 1,
+                   {u"点検", u"保証", u"研修", u"コース", u"計画", u"プラン", u"講座", u"定期券"}))
+        insert(list, unit + 1, of);
+}
+
 } // namespace
 
 void joinAmounts(List& list)
 {
     for (std::size_t i = 0; i < list.size(); ++i)
-        for (const auto say : {&joinTwoAmounts, &joinNumbers, &findBattery})
+        for (const auto say :
+             {&joinTwoAmounts, &joinNumbers, &findBattery, &beginThen, &tellApart, &joinRange, &nameMoment})
             say(list, i);
 }
 

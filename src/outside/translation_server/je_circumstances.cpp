@@ -127,7 +127,8 @@ bool Grammar::readCircumstanceOfNoun(const JapaneseWord& predicate)
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
         JapaneseWord timeless = predicate;
         timeless.ending.past = false;
-        details = English(noun.base == "前" ? u"before" : u"after", noun.number)
+        details = std::exchange(ahead, {})
+                      .say(noun.base == "前" ? u"before" : u"after", noun.number)
                       .say(clause(timeless, isNamed ? ClauseForm::Finite : ClauseForm::Gerund));
         arguments = std::move(outer);
         at += 2;
@@ -160,7 +161,7 @@ bool Grammar::isCircumstance(const JapaneseWord& predicate, const JapaneseWord& 
         noun.base == "ところ" && isParticle("に", 1) && !isComma(2) && !predicate.ending.past;
     if (isPlace) // 見えるところに置く
         return false;
-    const bool isFormal = !mayBeOrdinary || !peek(1) || isComma(1) || isParticle("に", 1) ||
+    const bool isFormal = !mayBeOrdinary || !ahead.empty() || !peek(1) || isComma(1) || isParticle("に", 1) ||
                           isParticle("で", 1) || isParticle("でも", 1) || isParticle("も", 1) ||
                           isParticle("は", 1) || beginsNoun(1) || isParticle("だけ", 1) ||
                           (noun.base == "前" && isParticle("から", 1)) || peek(1)->part == Part::Adverb;
@@ -348,7 +349,7 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
     JapaneseWord timeless = timelessIn(predicate, noun);
     if (isOwnFinding(predicate, noun) && speaker.empty())
         speaker = u"I";
-    const bool isUntil = particle.starts_with("まで"); // 使う直前まで
+    const bool isUntil = particle.starts_with("まで") && ahead.empty(); // 使う直前まで
     const bool isFrom = particle == "から" && isOneOf(noun.base, {"とき", "時"});
     const bool isSince =
         isFrom && predicate.ending.past && predicate.part == Part::Noun; // 子供だったときから
@@ -385,6 +386,7 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
              : isFrom                       ? u"from"
                                             : u"",
              noun.number)
+        .say(std::exchange(ahead, {}))
         .say(isSame     ? Text(u"as")
              : isUnless ? Text(u"unless")
              : isBefore ? Text(u"before")

@@ -1129,7 +1129,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     }
     English adjective = predicate.base == "同じ" ? English(u"the same", predicate.number) : textOf(predicate);
     const bool isPreferred =
-        isOneOf(predicate.base, {"年上", "年下"}) ||
+        isOneOf(predicate.base, {"年上", "年下"}) || (predicate.base.ends_with("い") && growsTogether()) ||
         std::ranges::any_of(
             words,
             [&](const JapaneseWord& word) { // but 未成年の方が申し込む場合は、必要です
@@ -1162,7 +1162,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
         adjective = comparative(adjective);
     if (isCompared || (isElder && share != parts.end())) { // 他社と比べて二割ほど高い
-        adjective = English(share->core).say(adjective);
+        adjective = English(share->before).say(share->core).say(adjective);
         parts.erase(share);
     }
     const auto equal = std::ranges::find(parts, "ほどに", &Nominal::particle);

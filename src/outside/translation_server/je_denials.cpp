@@ -566,13 +566,13 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
 bool saysDenial(std::u16string_view word)
 {
     static constexpr std::u16string_view words[] = {
-        u"not",        u"no",      u"never",   u"none",       u"nothing", u"nobody",       u"nowhere",
-        u"neither",    u"nor",     u"without", u"cannot",     u"unless",  u"hardly",       u"barely",
-        u"seldom",     u"rarely",  u"instead", u"rather",     u"except",  u"lack",         u"lacks",
-        u"refuse",     u"refrain", u"few",     u"regardless", u"avoid",   u"prevent",      u"stop",
-        u"impossible", u"merely",  u"absent",  u"missing",    u"wrong",   u"insufficient", u"otherwise",
-        u"opposite",   u"empty",   u"lose",    u"loses",      u"lost",    u"different",    u"hard",
-        u"little",     u"same"};
+        u"not",        u"no",      u"never",    u"none",       u"nothing", u"nobody",       u"nowhere",
+        u"neither",    u"nor",     u"without",  u"cannot",     u"unless",  u"hardly",       u"barely",
+        u"seldom",     u"rarely",  u"instead",  u"rather",     u"except",  u"lack",         u"lacks",
+        u"refuse",     u"refrain", u"few",      u"regardless", u"avoid",   u"prevent",      u"stop",
+        u"impossible", u"merely",  u"absent",   u"missing",    u"wrong",   u"insufficient", u"otherwise",
+        u"opposite",   u"empty",   u"lose",     u"loses",      u"lost",    u"different",    u"hard",
+        u"little",     u"same",    u"continued"};
     const auto begins = [&](std::u16string_view start) { return word.size() > 5 && word.starts_with(start); };
     return std::ranges::find(words, word) != std::end(words) || word.ends_with(u"n't") ||
            word.ends_with(u"less") ||

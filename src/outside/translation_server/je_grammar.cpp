@@ -304,6 +304,7 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
                 isOneOf(word.base, {"もう少し", "a little more"})) &&
                peek() && peek()->adverbial) { // もう少し早く
         adverbs.push_back(English(u"a little", word.number).say(comparative(textOf(words[at++]))));
+        changesNext = peek() && peek()->base == "する";
     } else if (isOneOf(word.base, {"もう少し", "a little more"}) && peek() &&
                peek()->part == Part::Adjective && !peek()->predicate && beginsNoun(1)) { // もう少し安いもの
         modifier.say(u"a little", word.number).say(comparative(textOf(words[at++])));
@@ -491,6 +492,12 @@ void Grammar::readInterjection()
         readSymbol();
 }
 
+// 気温が高いほど、早く乾く: "as it is higher, it dries sooner"
+bool Grammar::growsTogether() const
+{
+    return std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.joint == "つれて"; });
+}
+
 // 良くなる, 大きくする, 大きく向上した
 void Grammar::readAdverbialAdjective(const JapaneseWord& word)
 {
@@ -510,7 +517,7 @@ void Grammar::readAdverbialAdjective(const JapaneseWord& word)
                                      "gentle", "weak",   "thick", "bright",    "tight", "loose",  "correct",
                                      "safe",   "new",    "good",  "beautiful", "slow",  "careful"});
     const bool isMore =
-        hasArgument("より") ||
+        hasArgument("より") || growsTogether() ||
         (changesNext && isOneOf(lemmaOf(word), {"large", "small", "long", "short", "fast", "slow"}));
     English quality = isMore ? comparative(textOf(word)) : textOf(word);
     English said = std::exchange(modifier, {}).say(isWay ? adverbOf(std::move(quality)) : quality);

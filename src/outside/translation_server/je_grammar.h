@@ -11,6 +11,7 @@
 #include "outside/translation_server/je_words.h"
 
 #include <optional>
+#include <span>
 
 namespace translation::je {
 
@@ -164,6 +165,7 @@ private:
     bool hardlyDoesNext() const;
     bool asksSomething() const;
     void readInterjection();
+    bool growsTogether() const;
     void readAdverbialAdjective(const JapaneseWord& adjective);
     void readAdjective();
     bool describesSubject() const;
@@ -194,13 +196,17 @@ private:
     bool readTime(Nominal&);
     bool readOrdinal(Nominal&);
     bool isLabel() const;
+    English messageIn(std::span<const JapaneseWord> said) const;
     bool readLabel(Nominal&);
     bool readSpeech();
     bool readRemark(Nominal&);
     Progress readNumber(Nominal&);
     Progress endMeasure(Nominal&, const JapaneseWord& unit, const Text& digits);
     bool isRangeOf(const JapaneseWord& unit) const;
+    bool readShareOf(const Nominal&, const JapaneseWord& number, const Text& digits);
     bool readRate(Nominal&, const JapaneseWord& number, const Text& digits);
+    bool hasRest(const JapaneseWord& unit) const;
+    void readTimeAhead(const JapaneseWord& predicate);
     std::optional<Progress> readDayOrAge(Nominal&, const JapaneseWord& number, const Text& digits);
     bool readDifference(const JapaneseWord& number, const Text& digits);
     std::optional<Progress> readRepetition(Nominal&, const JapaneseWord& unit);
@@ -249,6 +255,7 @@ private:
     bool describeWithName(Nominal&);
     bool describeWithQuality(Nominal&);
     void describeWithNoun(Nominal&);
+    void sayJoined(Nominal&);
     bool readListed(Nominal&);
     bool isRowWithComma() const;
     bool readOpenRange(Nominal&);
@@ -580,6 +587,8 @@ private:
     std::vector<Shared> shared;
     English modifier, details; // of the noun to come: "new", "that I bought"
     English measureTail;       // "after the arrival", of the time to come
+    English joinedToLast;      // "the bus or", of the predicate to come: バスまたは電車です
+    English ahead;             // "10 minutes", of the "before" to come
     English firstDetail;       // "that is near the station", of `detailed`: 駅に近くて便利なホテル
     const JapaneseWord* detailed = nullptr;
     bool determinedNext = false, pluralNext = false;

@@ -118,6 +118,36 @@ bool Grammar::readSpeech()
     return true;
 }
 
+// 「データを保存しました」, 「接続中です」: a screen tells it, and asks for nothing.
+English Grammar::messageIn(std::span<const JapaneseWord> said) const
+{
+    std::vector<JapaneseWord> message(said.begin(), said.end());
+    JapaneseWord& last = message.back();
+    const Ending ending = last.ending;
+    const bool isNoun = last.part == Part::Noun || last.part == Part::Adjective;
+    const bool isStill = !ending.negative && !ending.past && !ending.question;
+    JapaneseKind told = kind;
+    English inside;
+    if (isNoun && isStill && message.size() < 4) { // 「メモリー不足です」
+        last.ending = {};
+        last.predicate = false;
+        told.isLabel = true;
+        inside.pieces = Grammar(std::move(message), told, style).sentence();
+    } else if (ending.progressive && isStill && !ending.passive) { // 「印刷しています」: "Printing"
+        last.ending.progressive = last.ending.ongoing = false;
+        told.isLabel = true;
+        inside.pieces = Grammar(std::move(message), told, style).sentence();
+        Text& verb = inside.pieces.list.front().text;
+        verb = platform::fromUtf8(inflect(platform::toUtf8(verb), WordClass::Verb, EnglishForm::Ing));
+        if (said.size() == 1)
+            inside.pieces.list.resize(1); // 「印刷しています」, without "it"
+    } else {
+        told.passive = true;
+        inside.pieces = Grammar(std::move(message), told, style).sentence();
+    }
+    return inside;
+}
+
 bool Grammar::readLabel(Nominal& noun)
 {
     if (!isLabel())
@@ -142,6 +172,8 @@ bool Grammar::readLabel(Nominal& noun)
         inside = English(Text(known), first->number);
     else if (isQuality)
         inside = textOf(*first);
+    else if (const JapaneseWord& end = *(last - 1); end.predicate && end.ending.polite && !end.ending.request)
+        inside = messageIn({first, last});
     else
         inside.pieces = Grammar({first, last}, label, style).sentence();
     dropArticle(inside);

@@ -230,8 +230,10 @@ void sayShare(List& list, std::size_t i)
 {
     const std::size_t about = hasSurface(list, i + 1, {u"約", u"およそ", u"ほぼ"}) ? 1 : 0;
     if (i > 0 && hasSurface(list, i, {u"の"}) &&
-        hasSurface(list, i - 1, {u"前", u"昨年", u"前年", u"去年", u"当時"}) && i + 2 + about < list.size() &&
-        list[i + 1 + about].detail == "数" &&
+        hasSurface(
+            list, i - 1,
+            {u"前", u"昨年", u"前年", u"去年", u"当時", u"現在", u"従来", u"前月", u"前回", u"前年度"}) &&
+        i + 2 + about < list.size() && list[i + 1 + about].detail == "数" &&
         hasSurface(list, i + 2 + about, {u"割", u"％", u"%", u"倍", u"パーセント"})) {
         insert(list, i + 1, {u"の", u"の", "助詞", "連体化", ""});
         insert(list, i + 1, {u"水準", u"水準", "名詞", "一般", ""});

@@ -29,6 +29,7 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
                             {"間隔", u"at intervals of", u"", true},
                             {"単位", u"in units of", u"", true},
                             {"前後", u"about", u"", false},
+                            {"近く", u"nearly", u"", false},
                             {"引き", u"a", u"discount", false},
                             {"ぶり", u"for the first time in", u"", true},
                             {"ごろ", u"about", u"", false},
@@ -100,8 +101,10 @@ bool Grammar::readOrdinal(Nominal& noun)
 bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle)
 {
     const bool isOnlyThat = isParticle("しか"); // 卵が一つしか残っていない
-    const bool isAlone =
-        peek() && !beginsNoun(0) && (peek()->part != Part::Particle || isParticle("と") || isOnlyThat);
+    const bool isAll = isParticle("とも");      // 電池は2本とも交換する
+    const bool isAlone = peek() && !beginsNoun(0) &&
+                         peek()->part != Part::Conjunction && // 10名または20名です
+                         (peek()->part != Part::Particle || isParticle("と") || isOnlyThat || isAll);
     if (!isAlone || arguments.empty() || number.head->predicate || peek()->base == "満たない")
         return false;
     Nominal& counted = arguments.back();
@@ -126,8 +129,23 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
     if (!isOneOf(counted.particle, {"が", "を", "は", "も"}) || counted.time || counted.core.empty() ||
         counted.head->pronoun || counted.head->base.ends_with("数")) // 従業員数は50名となった
         return false;
+    if (isAll) {
+        const bool isPair = number.core.pieces.text().starts_with(u"2");
+        counted.before =
+            English(isPair ? Text(u"both") : u"all " + number.core.pieces.list.front().text, peek()->number)
+                .say(counted.before);
+        counted.determined = true;
+        makePlural(counted);
+        ++at;
+        return true;
+    }
     if (isOneOf(number.head->base, {"通", "部"}) && !counted.bare) { // 本書を二通
         counted.become(English(number.core).say(u"of").say(whole(counted)));
+        counted.plural = !isSingle;
+        return true;
+    }
+    if (English(counted.before).say(counted.core).pieces.text().starts_with(u"this ")) {
+        counted.become(English(number.core).say(u"of").say(whole(counted))); // 本製品を2台以上
         counted.plural = !isSingle;
         return true;
     }
@@ -164,7 +182,7 @@ bool Grammar::countSelf(Nominal& noun, const JapaneseWord& number, const Text& d
     const bool isCount = known && (known->kind == Unit::Thing || known->kind == Unit::Amount);
     const bool hasRole = isParticle("を", 1) || isParticle("が", 1) || isParticle("は", 1) ||
                          isParticle("で", 1) || isParticle("のうち", 1) || isParticle("を対象に", 1) ||
-                         (isParticle("に", 1) && noun.head && noun.head->person);
+                         isParticle("しか", 1) || (isParticle("に", 1) && noun.head && noun.head->person);
     if (!noun.head || noun.core.empty() || noun.time || !isCount || !hasRole || noun.head->part != Part::Noun)
         return false;
     ++at;
@@ -287,7 +305,10 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
                           });
     const bool isSecond =
         at > 4 && earlier(3).part == Part::Conjunction && earlier(4).base == "日"; // 一日と五日です
-    if (unit.base == "日" &&
+    const bool isSpan = std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return word.base.ends_with("期間") || word.base.ends_with("日数");
+    });
+    if (unit.base == "日" && !isSpan && // 期間は3日または5日です
         (isSecond || (peek() && peek()->part == Part::Conjunction && isNumberOf(1, "日"))))
         return true;
     return unit.base == "日" && !unit.predicate && digits.size() < 3 && measureTail.empty() &&
@@ -348,7 +369,9 @@ bool Grammar::readLimit(Nominal& noun)
         noun.isRepeated = true;
         return true;
     }
-    const bool isAhead = limit->japanese == "前" && isParticle("まで"); // 一か月前までに
+    const bool isAhead = limit->japanese == "前" && isParticle("まで");     // 一か月前までに
+    if (limit->before == u"about" && noun.before.pieces.text() == u"about") // 約100名程度
+        return true;
     const bool isFromThen = isOneOf(limit->japanese, {"前", "後"}) && !noun.behind.empty() &&
                             noun.behind.pieces.list.front().text == u"of";
     if (isFromThen) { // 出発日の十日前から
@@ -370,29 +393,56 @@ bool Grammar::readLimit(Nominal& noun)
 bool Grammar::isRangeOf(const JapaneseWord& unit) const
 {
     const Unit* known = unitOf(unit.base);
+    const bool isRange = isParticle("の", 3) && beginsNoun(4) && // 5%から15%の割引
+                         !isOneOf(unit.base, {"時", "日", "月", "年", "分", "人", "名"});
     return isParticle("から") && peek(1) && peek(1)->part == Part::Number && peek(2) &&
            peek(2)->base == unit.base && known && known->kind != Unit::Place &&
-           std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                       [](const JapaneseWord& word) { return word.base == "かかる"; });
+           (isRange || // 0.5%から2%の範囲
+            std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                        [](const JapaneseWord& word) { return word.base == "かかる"; }));
 }
 
-// 従業員一人当たり, 一日八時間, 二週間に一度: what it is measured by
+// 棚板1枚あたりの耐荷重, 100gあたり350kcal: "per shelf", "per 100 g"
+bool Grammar::readShareOf(const Nominal& noun, const JapaneseWord& number, const Text& digits)
+{
+    const bool isPer = isParticle("につき") && peek(1) && !noun.core.empty() && // 布団1枚につき約60分
+                       (peek(1)->part == Part::Number || peek(1)->base == "約" || isComma(1));
+    if (!peek() || !(isPer || isOneOf(peek()->base, {"当たり", "あたり", "当り"})))
+        return false;
+    const JapaneseWord& unit = earlier(1);
+    const Unit* known = unitOf(unit.base);
+    English share(u"per", peek()->number);
+    if (!isOne(digits))
+        share.say(measured(number, digits, unit));
+    else if (!noun.core.empty())
+        share.say(noun.before).say(noun.core);
+    else if (unit.base == "キロ") // a kilogram or a kilometer
+        share.say(measured(number, digits, unit).pieces.list.back().text, unit.number);
+    else
+        share.say(known ? platform::fromUtf8(known->one) : textOf(unit).pieces.text(), unit.number);
+    ++at;
+    if (isParticle("の")) {
+        ++at;
+        details = std::move(share);
+    } else if (peek() && (peek()->part == Part::Number || (peek()->base == "約" && peek(1)))) {
+        measureTail = std::move(share);
+    } else {
+        adverbs.push_back(std::move(share));
+        at += isComma() ? 1 : 0; // 本製品1台につき、保証書が付く
+    }
+    return true;
+}
+
+// 一日八時間, 二週間に一度: what it is measured by
 bool Grammar::readRate(Nominal& noun, const JapaneseWord& number, const Text& digits)
 {
+    if (readShareOf(noun, number, digits))
+        return true;
     const JapaneseWord& unit = earlier(1);
     const Unit* known = unitOf(unit.base);
     const Unit::Kind kind = known ? known->kind : Unit::Measure;
     const bool isYear = isYearNumber(unit, number, digits);
-    const bool isPerHead = isOne(digits) && !noun.core.empty() && unit.base == "人" && peek() &&
-                           isOneOf(peek()->base, {"当たり", "あたり", "当り"});
-    if (isPerHead) { // 従業員一人当たりの残業時間
-        details = English(u"per", peek()->number).say(noun.core);
-        ++at;
-        if (isParticle("の"))
-            ++at;
-        return true;
-    }
-    const bool isPer = peek() && isOneOf(peek()->base, {"当たり", "あたり", "当り", "につき"});
+    const bool isPer = isParticle("につき") || (peek() && peek()->base == "につき");
     const std::size_t share = isPer || (isParticle("に") && isOneOf(unit.base, {"日", "週間", "か月", "年",
                                                                                 "回", "人", "時間", "分"}))
                                   ? 1
@@ -534,6 +584,19 @@ std::optional<Grammar::Progress> Grammar::readRepetition(Nominal& noun, const Ja
     return {};
 }
 
+// 12時間30分, 1年6か月: the second amount goes on with the first one.
+bool Grammar::hasRest(const JapaneseWord& unit) const
+{
+    static constexpr std::pair<std::string_view, std::string_view> smaller[] = {
+        {"時間", "分"}, {"分", "秒"},           {"年", "か月"},   {"年", "ヶ月"},         {"年", "カ月"},
+        {"年", "ヵ月"}, {"メートル", "センチ"}, {"m", "cm"},      {"週間", "日"},         {"時間", "分間"},
+        {"分", "秒間"}, {"年", "か月間"},       {"年", "ヶ月間"}, {"フィート", "インチ"}, {"キロ", "グラム"},
+        {"kg", "g"},    {"か月", "日"}};
+    return peek(1) && peek()->part == Part::Number &&
+           std::ranges::find(smaller, std::pair<std::string_view, std::string_view>(
+                                          unit.base, peek(1)->base)) != std::end(smaller);
+}
+
 // 3人, 2020年, 30日以内
 Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number, const Text& digits)
 {
@@ -543,6 +606,12 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     noun.head = &unit;
     if (noun.core.empty() && isRangeOf(unit)) { // 三日から五日かかる
         noun.before.say(digits, number.number).say(u"to", words[at++].number);
+        return readNumber(noun);
+    }
+    if (hasRest(unit)) {
+        noun.core.say(measured(number, digits, unit));
+        noun.plural = true;
+        noun.time = false;
         return readNumber(noun);
     }
     if (readRate(noun, number, digits))
@@ -566,6 +635,14 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     const std::size_t measureEnd = at;
     while (!isYear && readLimit(noun)) // 三日ほど前
         ;
+    const bool isBelow = at > measureEnd && earlier(1).base == "以上" && peek(2) &&
+                         peek()->part == Part::Number && peek(1)->base == unit.base &&
+                         isOneOf(peek(2)->base, {"未満", "以下"});
+    if (isBelow) { // 100名以上200名未満
+        noun.core.say(peek(2)->base == "未満" ? u"but less than" : u"but no more than", peek(2)->number)
+            .say(measured(words[at], westernNumber(words[at].surface), unit));
+        at += 3;
+    }
     if (readChange(noun))
         return Progress::IsTaken;
     const bool isLimited = at > measureEnd;
@@ -596,6 +673,26 @@ bool Grammar::describeWithMeasuredQuality(const Nominal& measure)
     details = English(u"with", quality.particleWord).say(whole(quality, true)).say(u"of").say(measure.core);
     ++at;
     return true;
+}
+
+// 会議が始まる10分前までに, 使用する48時間ほど前に: how long before
+void Grammar::readTimeAhead(const JapaneseWord& predicate)
+{
+    std::size_t behind = 2;
+    while (peek(behind) && isOneOf(peek(behind)->base, {"ほど", "くらい", "ぐらい", "程度", "以上"}))
+        ++behind;
+    const bool isBefore = predicate.part == Part::Verb && predicate.ending.joint.empty() &&
+                          !predicate.ending.past && !predicate.ending.negative && peek(behind) &&
+                          peek()->part == Part::Number && peek(1)->counter && peek(behind)->base == "前";
+    if (!isBefore)
+        return;
+    const JapaneseWord &number = words[at], &unit = words[at + 1];
+    const std::string_view limit = behind > 2 ? std::string_view(peek(2)->base) : std::string_view();
+    at += 2;
+    const English time = measured(number, westernNumber(number.surface), unit);
+    at += behind - 2;
+    const bool isLeast = limit == "以上" || isParticle("まで", 1);
+    ahead = English(isLeast ? u"at least" : limit.empty() ? u"" : u"about").say(time);
 }
 
 // 8.5%増の: "up 8.5%", of the noun to come
@@ -675,8 +772,9 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
     const bool isSum =
         (unit.base == "円" && inMillions(digits) != digits) || digits.ends_with(u" of"); // 48億円の収入
     const bool isShare = isOneOf(unit.base, {"割", "%", "％", "パーセント"}) && peek(1) &&
-                         (peek(1)->person || peek(1)->group); // 七割の人が
-    if (isSum || isShare || isSpan || kind == Unit::Place || kind == Unit::Label ||
+                         (peek(1)->person || peek(1)->group);               // 七割の人が
+    const bool isRest = !noun.core.empty() && at > 2 && earlier(3).counter; // 2時間30分の会議
+    if (isSum || isShare || isSpan || isRest || kind == Unit::Place || kind == Unit::Label ||
         isOneOf(unit.base, {"時", "分", "日", "月", "年度"}))
         return false;
     const bool isDistance = kind == Unit::Measure && peek(1) &&

@@ -202,7 +202,10 @@ void mendCounts(std::vector<Morpheme>& list)
             list[i].detail = "接尾";
             list[i].detail2 = "助数詞";
             list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, part(both, 1, 1, "名詞"));
-        } else if (isAfterNumber && list[i].surface == u"階" && list[i + 1].surface == u"建て") {
+        } else if (isAfterNumber && ((list[i].surface == u"階" && list[i + 1].surface == u"建て") ||
+                                     (list[i].surface == u"人" &&
+                                      isOneOf(platform::toUtf8(list[i + 1].surface),
+                                              {"掛け", "がけ", "乗り", "用"})))) { // 4人掛けのテーブル
             join(list, i, 2);
             list[i].base = list[i].surface;
         } else if (!isAfterNumber && isOneOf(platform::toUtf8(list[i].surface), {"-", "－", "−"}) &&

@@ -56,10 +56,29 @@ const std::unordered_map<std::string, const char*> pronouns = {{"私", "I"},
 std::u16string_view rateOf(std::string_view word)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> rates[] = {
-        {"月", u"a month"},    {"週", u"a week"},       {"月額", u"a month"},   {"年", u"a year"},
-        {"年額", u"a year"},   {"日", u"a day"},        {"日額", u"a day"},     {"時給", u"an hour"},
-        {"日給", u"a day"},    {"年間", u"a year"},     {"年利", u"a year"},    {"時速", u"per hour"},
-        {"毎時", u"per hour"}, {"毎分", u"per minute"}, {"秒速", u"per second"}};
+        {"月", u"a month"},
+        {"週", u"a week"},
+        {"月額", u"a month"},
+        {"年", u"a year"},
+        {"年額", u"a year"},
+        {"日", u"a day"},
+        {"日額", u"a day"},
+        {"時給", u"an hour"},
+        {"日給", u"a day"},
+        {"年間", u"a year"},
+        {"年利", u"a year"},
+        {"時速", u"per hour"},
+        {"毎時", u"per hour"},
+        {"毎分", u"per minute"},
+        {"秒速", u"per second"},
+        {"税込み", u"including tax"},
+        {"税込", u"including tax"},
+        {"税抜き", u"excluding tax"},
+        {"税抜", u"excluding tax"},
+        {"税別", u"excluding tax"},
+        {"毎秒", u"per second"},
+        {"月平均", u"a month on average"},
+        {"年平均", u"a year on average"}};
     const auto rate = std::ranges::find(rates, word, [](const auto& row) { return row.first; });
     return rate == std::end(rates) ? std::u16string_view() : rate->second;
 }
@@ -254,7 +273,13 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
             readDeterminer();
         else
             modifier.say(textOf(words[at++]));
+    English all = joinedToLast;
+    all.say(before).say(Text(joint), word);
+    const English outer = std::exchange(joinedToLast, all);
     readNominal();
+    if (joinedToLast.empty()) // 会費は800円または1,000円です: the last one has said all
+        return;
+    joinedToLast = outer;
     isOwner = isOwner || std::exchange(ownsList, false);
     const auto joinDetails = [&](English preposition) { // "of A and B", of the noun behind both
         const English second = std::exchange(details, preposition.say(before).say(joint, word));
@@ -279,8 +304,13 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
         return;
     }
     while (arguments.size() <= count && peek() && beginsNoun(0) &&
-           peek()->part == Part::Noun) // 座席とミラーの位置
+           peek()->part == Part::Noun) { // 座席とミラーの位置
+        joinedToLast = all;
         readNominal();
+        if (joinedToLast.empty())
+            return;
+        joinedToLast = outer;
+    }
     if (arguments.size() <= count) { // it belongs to a noun that follows
         modifier = English(before).say(std::move(joint), word).say(modifier);
         return;
@@ -446,10 +476,18 @@ void Grammar::sayBodyPart(Nominal& noun) const
     noun.bare = true;
 }
 
+// バスまたは電車です: what stands before the last noun is said with it.
+void Grammar::sayJoined(Nominal& noun)
+{
+    if (!joinedToLast.empty())
+        noun.become(std::exchange(joinedToLast, {}).say(whole(noun)));
+}
+
 // The word just read has an ending: 始業は午前九時とし
 Grammar::Progress Grammar::readPredicateOf(Nominal& noun)
 {
     noun.head = &words[--at];
+    sayJoined(noun);
     arguments.push_back(std::move(noun));
     readPredicate();
     return Progress::IsTaken;
@@ -491,7 +529,13 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
         if (earlier(1).predicate) // 始業は午前九時とし
             return readPredicateOf(noun);
         if (peek())
-            (void)readRemark(noun);                              // 10月5日（月）
+            (void)readRemark(noun);                                    // 10月5日（月）
+        if (peek() && isOneOf(peek()->base, {"ごろ", "頃", "ころ"})) { // 午前10時ごろ
+            noun.core = English(u"around", words[at++].number).say(noun.core);
+            noun.isRepeated = isParticle("に") || isComma();
+            if (earlier(1).predicate)
+                return readPredicateOf(noun);
+        }
         if (peek() && isOneOf(peek()->base, {"以降", "以後"})) { // 夜9時以降
             noun.relation = peek()->base;
             noun.particleWord = words[at++].number;
@@ -625,6 +669,7 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     if (!word.predicate)
         return Progress::GoesOn;
     --at;
+    sayJoined(noun);
     arguments.push_back(std::move(noun));
     readPredicate();
     return Progress::IsTaken;
@@ -669,6 +714,40 @@ bool Grammar::sayPronoun(Nominal& noun, const JapaneseWord& word) const
     return true;
 }
 
+// Whether 部 makes a department of it
+static bool isDepartment(std::string_view work)
+{
+    static constexpr std::string_view works[] = {
+        "営業", "総務",           "人事",     "経理",   "財務",       "企画",     "開発", "製造",
+        "生産", "保証",           "管理",     "購買",   "調達",       "資材",     "法務", "広報",
+        "宣伝", "販売",           "技術",     "研究",   "システム",   "物流",     "業務", "工務",
+        "施設", "監査",           "編集",     "報道",   "運輸",       "海外",     "国際", "事業",
+        "戦略", "マーケティング", "サポート", "推進",   "商品",       "建設",     "設計", "工事",
+        "保守", "サービス",       "輸出",     "輸入",   "労務",       "経営",     "契約", "審査",
+        "設備", "工場",           "店舗",     "教育",   "研修",       "採用",     "情報", "渉外",
+        "秘書", "貿易",           "不動産",   "運営",   "制作",       "デザイン", "品質", "安全",
+        "環境", "健康",           "看護",     "医療",   "合唱",       "吹奏楽",   "演劇", "音楽",
+        "野球", "サッカー",       "テニス",   "バレー", "バスケット", "陸上",     "水泳", "美術",
+        "写真", "茶道",           "書道",     "剣道",   "柔道",       "卓球",     "新聞", "放送",
+        "文芸", "科学",           "ダンス",   "運動",   "文化"};
+    return std::ranges::any_of(works, [&](std::string_view known) { return work.ends_with(known); });
+}
+
+// 梱包機, 循環弁: what such a word says behind another noun, where it has another sense by itself
+static std::u16string_view kindNamed(std::string_view word)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> kinds[] = {
+        {"機", u"machine"},  {"器", u"device"},      {"槽", u"tank"},     {"弁", u"valve"},
+        {"板", u"plate"},    {"面", u"surface"},     {"材", u"material"}, {"盤", u"panel"},
+        {"輪", u"wheel"},    {"札", u"tag"},         {"票", u"slip"},     {"証", u"certificate"},
+        {"法", u"method"},   {"術", u"technique"},   {"係", u"staff"},    {"場", u"site"},
+        {"館", u"hall"},     {"片", u"piece"},       {"路", u"path"},     {"書", u"document"},
+        {"簿", u"register"}, {"図", u"diagram"},     {"具", u"tool"},     {"種", u"kind"},
+        {"月", u"month"},    {"先", u"destination"}, {"栓", u"plug"},     {"代", u"cost"}};
+    const auto kind = std::ranges::find(kinds, word, [](const auto& row) { return row.first; });
+    return kind == std::end(kinds) ? std::u16string_view() : kind->second;
+}
+
 // 画面右上, 登録件数, 参加者全員: what the word makes of the noun before it
 bool Grammar::sayPartOfNoun(Nominal& noun, const JapaneseWord& word) const
 {
@@ -679,6 +758,16 @@ bool Grammar::sayPartOfNoun(Nominal& noun, const JapaneseWord& word) const
     } else if (word.base == "用" && word.suffix && !isFirst && word.predicate) { // 応急用です
         noun.core = English(u"for", word.number).say(noun.core).say(u"use", word.number);
         noun.bare = true;
+    } else if (word.base == "用" && word.suffix && !isFirst && peek() && peek()->part == Part::Noun) {
+        return true; // 充電用ケーブル: "charging cable"
+    } else if (word.base == "部" && word.suffix && !isFirst && !isUsersWord && at > 1 &&
+               !isDepartment(words[at - 2].base)) { // 高温部, but 営業部
+        noun.core.say(u"part", word.number);
+    } else if (const std::u16string_view kind = kindNamed(word.base);
+               !kind.empty() && !isFirst && !isUsersWord && at > 1 && words[at - 2].part == Part::Noun &&
+               !words[at - 2].name && !words[at - 2].pronoun && !words[at - 2].time &&
+               !words[at - 2].counter) {
+        noun.core.say(Text(kind), word.number);
     } else if (word.base == "自分" && isFirst && !isUsersWord) {
         noun.core.say(u"oneself", word.number); // the clause tells whom
         noun.bare = true;
@@ -853,13 +942,17 @@ bool Grammar::isRowWithComma() const
 bool Grammar::readOpenRange(Nominal& noun)
 {
     const int word = peek()->number;
-    const bool isToNext =
-        isParticle("から") && noun.head->counter && peek(1) && peek(2) && // 10日から2週間かかります
-        peek(1)->part == Part::Number && isOneOf(peek(2)->base, {"日", "日間", "週間", "か月", "ヶ月"}) &&
-        std::ranges::any_of(words, [](const JapaneseWord& later) {
-            return isOneOf(later.base, {"かかる", "要する"});
-        });
-    if (isToNext) {
+    const bool isToNext = isParticle("から") && noun.head->counter && peek(1) &&
+                          peek(2) && // 10日から2週間かかります
+                          peek(1)->part == Part::Number &&
+                          isOneOf(peek(2)->base, {"日", "日間", "週間", "か月", "ヶ月", "時間", "年"}) &&
+                          (peek(2)->predicate || // 所要時間は30分から1時間です
+                           std::ranges::any_of(words, [](const JapaneseWord& later) {
+                               return isOneOf(later.base, {"かかる", "要する"});
+                           }));
+    const bool isBetween = isOneOf(peek()->base, {"～", "〜", "~"}) && peek(1) && // 9時～17時
+                           peek(1)->part == Part::Number;
+    if (isToNext || isBetween) {
         ++at;
         joinNext(noun, u"to", word, Range::New);
         return true;

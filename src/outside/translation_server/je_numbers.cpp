@@ -139,8 +139,8 @@ Text westernNumber(const Text& number)
     for (const char16_t c : number)
         digits += (c >= u'０' && c <= u'９') || c == u'．' || c == u'，' || c == u'／' || c == u'：'
                       ? static_cast<char16_t>(c - 0xFEE0)
-                  : c == u'～' || c == u'〜' || c == u'－' ? u'-'
-                                                           : c;
+                  : c == u'～' || c == u'〜' || c == u'－' || c == u'~' || c == u'–' ? u'-'
+                                                                                     : c;
     if (Text mixed = mixedNumber(digits); !mixed.empty()) // 8億5千万
         return mixed;
     const auto size = std::ranges::find(sizes, digits.empty() ? u'\0' : digits.back(),
@@ -393,6 +393,7 @@ const Unit* unitOf(std::string_view japanese)
         {"晩", {Measure, "night", "nights"}},
         {"夜", {Measure, "night", "nights"}},
         {"期", {Measure, "term", "terms"}},
+        {"四半期", {Measure, "quarter", "quarters"}},
         {"世代", {Measure, "generation", "generations"}},
         {"円", {Measure, "yen", "yen"}},
         {"ドル", {Measure, "dollar", "dollars"}},
@@ -451,12 +452,17 @@ const Unit* unitOf(std::string_view japanese)
         {"字", {Measure, "character", "characters"}},
         {"段", {Measure, "step", "steps"}},
         {"段階", {Measure, "level", "levels"}},
+        {"等分", {Measure, "equal part", "equal parts"}},
         {"歩", {Measure, "step", "steps"}},
         {"周", {Measure, "round", "rounds"}},
         {"拍", {Measure, "beat", "beats"}},
         {"票差", {Measure, "vote", "votes"}},
         {"階", {Place, "floor", "floors"}},
         {"階建て", {Measure, "story", "stories"}},
+        {"人掛け", {Measure, "seat", "seats"}},
+        {"人がけ", {Measure, "seat", "seats"}},
+        {"人乗り", {Measure, "seat", "seats"}},
+        {"人用", {Measure, "person", "people"}},
         {"位", {Place, "place", "places"}},
         {"世紀", {Place, "century", "centuries"}},
         {"番目", {Place, "one", "ones"}},

@@ -670,7 +670,8 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     });
     if (part.particle == "より" && isFaster) // 時間より早く来た
         said.say(u"than", part.particleWord).say(asObject(part));
-    else if (part.particle != "まで" && isDifference(clause, part)) // "10%増加した"
+    else if (part.particle != "まで" && isDifference(clause, part) &&
+             !part.core.pieces.text().starts_with(u"for ")) // "10%増加した", but 3か月ぶりに上回った
         said.say(u"by", part.head->number).say(whole(part));
     else if (isOneOf(part.particle, {"", "は", "も"}))
         said.say(asObject(part));

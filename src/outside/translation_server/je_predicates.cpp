@@ -323,6 +323,7 @@ void Grammar::readPredicate()
         return;
     if (readFirstQuality(predicate))
         return;
+    readTimeAhead(predicate);
     if (predicate.ending.joint.empty() &&
         (readAddition(predicate) || readJudgement(predicate) || readAlso(predicate) ||
          readException(predicate) || readReader(predicate) || readReason(predicate) || readOnly(predicate) ||

@@ -858,7 +858,8 @@ std::optional<Text> momentPreposition(const NounUse& use)
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))
         return u"to"; // 発行日を4月30日に直す
-    if (noun.particle == "に" && isOneOf(base, {"年間", "か月間", "ヶ月間"})) // 直近1年間に支払われた額
+    if (noun.particle == "に" && (isOneOf(base, {"年間", "か月間", "ヶ月間"}) || // 直近1年間に支払われた額
+                                  noun.before.pieces.text() == u"the past"))
         return u"in";
     if (noun.particle == "で" && noun.head && noun.head->counter &&
         isOneOf(base, {"日", "時間", "分", "日間", "週間", "か月", "ヶ月"})) // 1時間ほどで終わる
@@ -945,6 +946,13 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
 {
     if (noun.preposition)
         return *noun.preposition;
+    const auto isOldAmount = [&](const Nominal& part) { // 15分から7分に減る
+        return part.particle == "から" && part.head && part.head->base == noun.head->base;
+    };
+    const bool isNewAmount = isOneOf(noun.particle, {"に", "へ"}) && noun.head && noun.head->counter &&
+                             std::ranges::any_of(clause.parts, isOldAmount);
+    if (isNewAmount)
+        return u"to";
     const auto hasOwn = [&](std::string_view start) { // "get absorbed in"
         return clause.verb.starts_with(start) && std::ranges::count(clause.verb, ' ') == 2 &&
                (clause.verb.ends_with(" in") || clause.verb.ends_with(" of") ||

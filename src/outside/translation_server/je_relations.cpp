@@ -264,6 +264,8 @@ constexpr Relation relations[] = {
     {"ごとに", "for each"},
     {"ごとの", "by", DescribesNoun},
     {"毎に", "for each"},
+    {"時点で", "as of"},
+    {"時点での", "as of", DescribesNoun},
     {"以外に", "except"},
     {"の対象外と", "outside the scope of"},
     {"の対象外に", "outside the scope of"},
@@ -364,7 +366,7 @@ constexpr Relation relations[] = {
 
 bool mayBeginRelation(char16_t first)
 {
-    return std::u16string_view(u"直よでにとをのごど毎通以宛あ向用な抜みかへまで付記がは入越").find(first) !=
+    return std::u16string_view(u"直よでにとをのごど毎通以宛あ向用な抜みかへまで付記がは入越時").find(first) !=
            std::u16string_view::npos;
 }
 

@@ -618,7 +618,8 @@ Text Grammar::stateOf(const JapaneseWord& predicate) const
         isOneOf(peek()->base, {"日", "日時", "年",   "月",   "場所",   "所",   "ところ", "会場",
                                "店", "時間", "理由", "経験", "可能性", "疑い", "事実",   "こと",
                                "人", "方",   "原因", "期間", "回数",   "距離", "時刻"});
-    const bool isDone = ending.past || (ending.passive && (ending.progressive || predicate.base == "表示"));
+    const bool isDone = ending.past || (ending.passive && !ending.ongoing && // but 印刷中の文書
+                                        (ending.progressive || predicate.base == "表示"));
     const bool isFree = std::ranges::all_of(adverbs, [](const English& way) { // 乾く前に湿った布で拭く
         const Text when = way.pieces.text();
         return when == u"immediately" || when.starts_with(u"before ") || when.starts_with(u"after ") ||

@@ -4,6 +4,7 @@
 #include "outside/translation_server/je_dropped.h"
 #include "outside/translation_server/je_paraphrases.h"
 #include "outside/translation_server/je_plain.h"
+#include "outside/translation_server/je_word_formation.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -774,10 +775,11 @@ Written inWriting(const Written& said, const JapaneseAnalyser& analyser, const R
         const int rest = late->thing.end();
         whole.add(said, {rest, static_cast<int>(said.text.size()) - rest});
     }
-    for (int pass = 0; pass < 3; ++pass) { // 使いなさい is a verb only when it is written so
-        const std::vector<Mending> mendings =
-            pass ? mendingsOfTalk(wordsOf(whole)) : mendingsOfSpelling(whole.text);
-        if (pass && mendings.empty())
+    for (int pass = 0; pass < 4; ++pass) { // 使いなさい is a verb only when it is written so
+        const std::vector<Mending> mendings = pass == 0   ? mendingsOfSpelling(whole.text)
+                                              : pass == 1 ? mendingsOfFormedWords(whole.text, analyser)
+                                                          : mendingsOfTalk(wordsOf(whole));
+        if (pass > 1 && mendings.empty())
             break;
         Written written;
         int done = 0;

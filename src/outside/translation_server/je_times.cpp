@@ -251,6 +251,14 @@ bool Grammar::readPeriodBefore(const Nominal& noun, const JapaneseWord& word)
         {"前年同期比", u"from the same period of the previous year"},
         {"前年同月比", u"from the same month of the previous year"},
         {"前月比", u"from the previous month"},
+        {"前日比", u"from the previous day"},
+        {"前週比", u"from the previous week"},
+        {"昨年比", u"from last year"},
+        {"前四半期比", u"from the previous quarter"},
+        {"計画比", u"compared with the plan"},
+        {"予算比", u"compared with the budget"},
+        {"目標比", u"compared with the target"},
+        {"従来比", u"compared with conventional products"},
         {"前回比", u"from the last time"}};
     if (!noun.core.empty() || !peek())
         return false;
@@ -275,7 +283,9 @@ bool Grammar::readPeriodBefore(const Nominal& noun, const JapaneseWord& word)
         measureTail = English(Text(rate->second), word.number); // 毎月一回
         return true;
     }
-    const bool isFollowed = isParticle("で") && peek(1) && peek(1)->part == Part::Number;
+    const bool isFollowed = isParticle("で") && peek(1) && // 計画比で約5%
+                            (peek(1)->part == Part::Number ||
+                             (peek(1)->base == "約" && peek(2) && peek(2)->part == Part::Number));
     if (const auto basis = compared.find(word.base);
         basis != compared.end() && (peek()->part == Part::Number || isFollowed)) {
         at += isFollowed ? 1 : 0; // 前年同月比で12%低下

@@ -78,9 +78,48 @@ bool WordReader::readOwnedThing()
     return false;
 }
 
+// 印刷中の文書, 点滅中のランプ, 起動中のアプリ: what is being done to the thing, or what it does
+bool WordReader::readThingGoingOn()
+{
+    if (list[at].detail != "サ変接続" || !isSurface("中", 1) || !isSurface("の", 2))
+        return false;
+    std::size_t end = 3;
+    while (peek(end) && peek(end)->is("名詞") && peek(end)->detail != "接尾")
+        ++end;
+    const std::string thing = end > 3 ? platform::toUtf8(peek(end - 1)->surface) : std::string();
+    const auto isOfKind = [&](std::string_view kind) { return lexicon.verbSenses().isOf(thing, kind); };
+    const bool isThing =
+        std::ranges::any_of(std::initializer_list<std::string_view>{"Machine", "Appliance", "Phone",
+                                                                    "Software", "Document", "Vehicle", "Car",
+                                                                    "Light", "Tool", "Picture", "Mail"},
+                            isOfKind) ||
+        isOneOf(thing, {"アプリ", "アプリケーション", "プログラム", "ソフト", "ファイル", "データ", "ランプ",
+                        "番組", "商品", "荷物", "機種", "バッテリー", "電池"});
+    const std::string action = platform::toUtf8(list[at].surface);
+    const std::vector<Choice> whole = meanings(action + "中", Part::Noun, {});
+    const bool isKnown = !whole.empty() && !whole.front().entry.translation.starts_with("during") &&
+                         !whole.front().entry.translation.starts_with("while");
+    if (!isThing || isKnown)
+        return false;
+    if (isOneOf(action, {"起動", "実行", "動作", "稼働", "稼動", "作動"})) {
+        addTranslated(Part::Adjective, 3, action + "中", "running");
+        return true;
+    }
+    std::vector<Choice> verbs = meanings(action, Part::Verb, {});
+    if (verbs.empty())
+        return false;
+    JapaneseWord& verb = add(Part::Verb, 3, action);
+    verb.choices = std::move(verbs);
+    verb.predicate = verb.ending.progressive = verb.ending.ongoing = true;
+    verb.ending.passive = lexicon.has(Lexicon::NeedsObject, action);
+    return true;
+}
+
 // 保存済みの地図: "saved"; 薬を服用中の方
 bool WordReader::readDoneOrGoingOn()
 {
+    if (readThingGoingOn())
+        return true;
     const bool isDone = isSurface("済み", 1) || isSurface("ずみ", 1);
     const bool isGoingOn = isSurface("中", 1) && isSurface("の", 2) &&
                            (isSurface("方", 3) || isSurface("人", 3)) && !words.empty() &&

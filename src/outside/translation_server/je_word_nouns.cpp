@@ -1,6 +1,7 @@
 // Nouns, names and numbers, each with the meaning that its neighbours ask for.
 #include "outside/translation_server/je_word_reader.h"
 
+#include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/je_names.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_phrases.h"
@@ -193,9 +194,13 @@ bool WordReader::readSurname()
     const bool isOfRank =
         isStaff && !words[words.size() - 2].name &&
         (words[words.size() - 2].base.ends_with("長") || words[words.size() - 2].base.ends_with("担当"));
-    const bool isTold = isBase("です", 1) || isBase("申す", 2) || isBase("ござる", 2) ||
-                        (isOfRank && (isSurface("は", 1) || isSurface("が", 1))); // 工場長の大山は
-    const bool isOfPlace =                                                        // 日本の首都です
+    const bool isTold =
+        isBase("です", 1) || isBase("申す", 2) || isBase("ござる", 2) ||
+        (isOfRank && (isSurface("は", 1) || isSurface("が", 1))) ||          // 工場長の大山は
+        (isSurface("まで", 1) && isOneOf(platform::toUtf8(list[at].surface), // 営業部の林まで
+                                         {"林", "森", "原", "東", "南", "西", "谷", "岸", "堀", "関", "島",
+                                          "辻", "泉", "星", "菅", "平", "柴", "榊", "牧"}));
+    const bool isOfPlace = // 日本の首都です
         isStaff && words[words.size() - 2].placeName && list[at].detail != "固有名詞";
     const bool isIntroduced = isSurname && isBase("です", 1) && !hasUsersWord(1); // 予約した山本です
     if (!(isStaff || isIntroduced) || !isTold || isOfPlace ||
@@ -232,9 +237,9 @@ void WordReader::chooseForNeighbours(const Morpheme& last, std::vector<Choice>& 
     const bool isButton =
         last.detail == "サ変接続" && !words.empty() && isOneOf(words.back().base, {"［", "[", "「", "【"}) &&
         (isSurface("］", 1) || isSurface("]", 1) || isSurface("」", 1) || isSurface("】", 1));
-    if (isButton)
+    if (isButton) // 「満足」 is no "be satisfied"
         if (std::vector<Choice> actions = meanings(platform::toUtf8(last.surface), Part::Verb, {});
-            !actions.empty())
+            !actions.empty() && !actions.front().entry.translation.starts_with("be "))
             choices = std::move(actions);
     const bool isNamed = last.detail2 == "人名" && !isRegistered(choices) && peek(1) &&
                          (isSurface("様", 1) || isSurface("さん", 1) || isSurface("氏", 1) ||
@@ -266,6 +271,39 @@ void WordReader::describeNoun(JapaneseWord& word, const Morpheme& last)
                                      "ほとんど", "実際", "大部分", "以上", "以下", "一方", "ため"});
 }
 
+// 真鍮製の部品, ペダル式のごみ箱, 女性専用の車両: what a thing is made of, works with or is for, which no
+// dictionary lists all of
+bool WordReader::readMadeOf(std::size_t count, const std::vector<Choice>& choices)
+{
+    const bool isMade = isSurface("製", count), isKind = isSurface("式", count),
+               isOnlyFor = isSurface("専用", count),
+               isFit = isSurface("対応", count) && isSurface("の", count + 1);
+    const Morpheme* behind = peek(count + 1);
+    if (!(isMade || isKind || isOnlyFor || isFit) || choices.empty() || hasUsersWord(count + 1) ||
+        (behind && !behind->is("助詞") && !behind->is("助動詞") && !behind->is("記号") &&
+         !behind->is("名詞")))
+        return false;
+    const bool isPlace = list[at + count - 1].detail2 == "地域" ||
+                         isOneOf(platform::toUtf8(list[at + count - 1].surface), {"海外", "外国"});
+    std::string noun = choices.front().entry.translation;
+    if (isOnlyFor) {
+        const std::string stem = platform::toUtf8(list[at + count - 1].surface);
+        const bool isPerson = lexicon.has(Lexicon::IsPerson, stem) || namesPerson(stem);
+        noun = behind && behind->is("名詞") // 軽油専用エンジン
+                   ? noun + "-only"
+                   : "for " + (isPerson ? inflect(noun, WordClass::Noun, EnglishForm::S) : noun) + " only";
+    }
+    JapaneseWord& word = add(Part::Noun, count + 1, {});
+    word.base = platform::toUtf8(word.surface);
+    word.choices = {ownChoice(noun + ((isKind              ? "-type"
+                                       : isFit             ? "-compatible"
+                                       : isMade && isPlace ? "-made"
+                                                           : "")),
+                              WordClass::Adjective)};
+    readEnding(word);
+    return true;
+}
+
 void WordReader::readNoun()
 {
     if (readAddress() || readFirm() || readSurname())
@@ -283,6 +321,18 @@ void WordReader::readNoun()
         count = 1;
         choices = meanings(platform::toUtf8(list[at].surface), Part::Noun, {});
     }
+    if (count == 2 && isSurface("時", 1) && list[at].detail == "サ変接続" && !isUsers(choices)) {
+        count = 1; // 使用時, as 清掃時
+        choices = meanings(platform::toUtf8(list[at].surface), Part::Noun, {});
+    }
+    const bool isWith = count > 1 && list[at + count - 1].surface == u"付き" && !choices.empty() &&
+                        choices.front().entry.translation.find(' ') != std::string::npos;
+    if (isWith && !isUsers(choices)) { // 庭付き: "with a garden", as キャスター付き
+        --count;
+        choices = meanings(platform::toUtf8(list[at].surface), Part::Noun, {});
+    }
+    if (readMadeOf(count, choices))
+        return;
     if (choices.empty() && count == 1 && list[at].surface.size() > 2 &&
         list[at].surface[0] == u'お') // お受け取りには
         choices = meanings(platform::toUtf8(list[at].surface.substr(1)), Part::Noun, {});
@@ -365,12 +415,12 @@ bool WordReader::readNumber()
     if (readNumbered())
         return true;
     std::size_t count = 1;
-    while (peek(count) &&
-           (peek(count)->detail == "数" ||
-            (lengthOf({u".", u",", u"．", u"，", u"/", u"／", u":", u"：", u"-", u"－", u"～", u"〜", u"×"},
-                      count) &&
-             peek(count + 1) && peek(count + 1)->detail == "数") ||
-            isNextNumber(count)))
+    while (peek(count) && (peek(count)->detail == "数" ||
+                           (lengthOf({u".", u",", u"．", u"，", u"/", u"／", u":", u"：", u"-", u"－", u"～",
+                                      u"〜", u"~", u"–", u"×"},
+                                     count) &&
+                            peek(count + 1) && peek(count + 1)->detail == "数") ||
+                           isNextNumber(count)))
         ++count;
     if (const std::size_t parts = lengthOf({u"回に分けて", u"回にわけて", u"度に分けて"}, count)) {
         const std::string times = platform::toUtf8(westernNumber(list[at].surface));

@@ -103,6 +103,7 @@ private:
     // je_word_actions.cpp
     bool readWishedAction();
     bool readOwnedThing();
+    bool readThingGoingOn();
     bool readDoneOrGoingOn();
     bool readPoliteAction();
     bool readPoliteState();
@@ -151,6 +152,7 @@ private:
     bool isThingNamed(std::size_t count) const;
     void chooseForNeighbours(const Morpheme& last, std::vector<Choice>& choices) const;
     static void describeNoun(JapaneseWord& word, const Morpheme& last);
+    bool readMadeOf(std::size_t count, const std::vector<Choice>& choices);
     void readNoun();
     bool isNextNumber(std::size_t comma) const;
     bool readNumbered();

@@ -30,6 +30,10 @@ const std::unordered_set<std::string_view> intransitive = {
     "入社",   "退職", "居住",   "加入", "在籍",   "就任", "所属",   "失効",   "遅延",   "帰属", "達する",
     "達す",   "上る", "のぼる", "回答", "半減",   "倍増", "急増",   "急減",   "激減",   "推移", "向上"};
 
+// Whose English words people do, too: "switch"
+const std::unordered_set<std::string_view> doneByThings = {"切り替わる", "入れ替わる", "移り変わる", "点滅",
+                                                           "染み込む",   "食い込む",   "巻き戻る"};
+
 // 精算する and others, which dictionaries have without an object
 const std::unordered_set<std::string_view> transitive = {"あげる",
                                                          "言いつける",
@@ -286,6 +290,30 @@ static void nameThingsDone(std::vector<Morpheme>& list, const Lexicon& lexicon)
     }
 }
 
+// 再入会する, 再充電の時間: "join again", "re-charging", where no dictionary has the whole
+static void sayAgain(std::vector<Morpheme>& list, const Lexicon& lexicon)
+{
+    const auto known = [&](const Text& word) {
+        return lexicon.find(dictionary::keyOf(platform::toUtf8(word)));
+    };
+    for (std::size_t i = 0; i + 2 < list.size(); ++i) {
+        const bool isAgain = list[i].surface == u"再" && list[i + 1].detail == "サ変接続" &&
+                             known(u"再" + list[i + 1].surface).empty();
+        if (isAgain && isSuru(list[i + 2])) {
+            replace(list, i, 1, {{u"再び", u"again", "副詞", "一般", ""}});
+            continue;
+        }
+        const std::vector<Choice> nouns = isAgain ? known(list[i + 1].surface) : std::vector<Choice>();
+        const auto noun = std::ranges::find(nouns, WordClass::Noun,
+                                            [](const Choice& choice) { return choice.entry.wordClass; });
+        if (noun == nouns.end())
+            continue;
+        const Text whole = u"再" + list[i + 1].surface,
+                   english = u"re-" + platform::fromUtf8(noun->entry.translation);
+        replace(list, i, 2, {{whole, english, "名詞", "一般", ""}});
+    }
+}
+
 WordReader::WordReader(std::vector<Morpheme> morphemes, const Lexicon& lexicon,
                        const std::vector<FixedStretch>& fixed)
     : EndingReader(std::move(morphemes), fixed), lexicon(lexicon), fixed(fixed)
@@ -295,6 +323,7 @@ WordReader::WordReader(std::vector<Morpheme> morphemes, const Lexicon& lexicon,
     tidy(list);
     nameThingsDone(list, lexicon);
     sayAspects(list, lexicon);
+    sayAgain(list, lexicon);
     putAdverbsBeforePairs();
 }
 
@@ -457,7 +486,8 @@ void WordReader::describe(JapaneseWord& word) const
     word.senses = &lexicon.verbSenses();
     word.needsObject = word.part == Part::Verb && !intransitive.contains(word.base) &&
                        (transitive.contains(word.base) || lexicon.has(Lexicon::NeedsObject, word.base));
-    word.ofPeople = word.part == Part::Verb && lexicon.has(Lexicon::IsOfPeople, word.base);
+    word.ofPeople = word.part == Part::Verb && lexicon.has(Lexicon::IsOfPeople, word.base) &&
+                    !doneByThings.contains(word.base);
     if (word.ending.causative && !word.ending.passive && moved.contains(word.base)) { // 本体を移動させる
         word.ending.causative = false;
         word.needsObject = true;
