@@ -66,7 +66,8 @@ void sayPrice(List& list, std::size_t i)
         if (hasSurface(list, k, {u"は", u"も"}) &&
             std::ranges::find(goods, std::u16string_view(list[k - 1].surface)) != std::end(goods))
             thing = k;
-    if (describes || (thing && !isOfPeople)) {
+    const bool isOther = i + 1 < list.size() && list[i + 1].is("名詞"); // これは高い山だ
+    if (describes || (thing && !isOfPeople && !isOther)) {
         const std::string form = list[i].form;
         const Text surface = list[i].surface;
         replace(list, i, 1, {{surface, u"expensive", "形容詞", "自立", ""}});

@@ -83,11 +83,15 @@ English Grammar::describedByScene(const JapaneseWord& described)
     if (isSeat)
         return English(u"that").say(clause(predicate, ClauseForm::Finite)).say(u"on", predicate.number);
     const bool isOnesStay = // 泊まるホテル: nobody is named who does
-        isOneOf(predicate.base,
-                {"住む",  "泊まる", "働く", "勤める", "暮らす", "育つ",     "生まれる",   "通う",
-                 "行く",  "遊ぶ",   "泳ぐ", "寝る",   "休む",   "集まる",   "勉強",       "旅行",
-                 "留学",  "入院",   "宿泊", "滞在",   "生活",   "引っ越す", "アルバイト", "do some shopping",
-                 "買い物"});
+        isOneOf(predicate.base, {"住む",       "泊まる",   "働く",         "勤める",
+                                 "暮らす",     "育つ",     "生まれる",     "通う",
+                                 "行く",       "遊ぶ",     "泳ぐ",         "寝る",
+                                 "休む",       "集まる",   "勉強",         "旅行",
+                                 "走る",       "歩く",     "散歩",         "練習",
+                                 "ジョギング", "待つ",     "待ち合わせる", "育てる",
+                                 "留学",       "入院",     "宿泊",         "滞在",
+                                 "生活",       "引っ越す", "アルバイト",   "do some shopping",
+                                 "買い物"});
     const bool isDoers =
         doer != arguments.end() && (isActor(*doer) || isPerson(*doer)) && !isDoneToPlace(predicate);
     if (!isPlace || !(isDoers || (doer == arguments.end() && (isOnesStay || isAble))) || hasArgument("に") ||
@@ -676,6 +680,13 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
     const bool isLast = std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                      [](const JapaneseWord& word) { return word.predicate; });
     if (isLast && topic != arguments.end() && topic->particle != "は") // 許可なく、利用する行為
+        topic = arguments.end();
+    const bool isAbleTo = // 子どもでも読める本を探している
+        topic != arguments.end() && topic == arguments.begin() &&
+        topic->core.pieces.text().starts_with(u"even ") &&
+        (predicate.ending.potential || predicate.ending.orCan ||
+         isOneOf(predicate.base, {"できる", "分かる", "わかる"}));
+    if (isAbleTo)
         topic = arguments.end();
     if (topic != arguments.end()) {
         outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));

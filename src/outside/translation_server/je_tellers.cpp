@@ -676,15 +676,38 @@ void sayFates(List& list, std::size_t i)
                 {{u"なる", u"なる", "動詞", "自立", "基本形"}, {u"と", u"と", "助詞", "接続助詞", ""}});
 }
 
+// これは駅で会った人です: whom the writer met
+void nameWhoGotIt(List& list, std::size_t i)
+{
+    if (i != 0 || !hasSurface(list, 0, {u"これ", u"それ", u"あれ", u"ここ", u"そこ", u"あそこ"}) ||
+        !hasSurface(list, 1, {u"は", u"が"}))
+        return;
+    std::size_t noun = 3;
+    while (noun < list.size() && !(list[noun].is("名詞") && hasSurface(list, noun - 1, {u"た", u"だ"})))
+        ++noun;
+    const bool isOwnDeed =
+        hasBase(list, noun - 2,
+                {u"買う", u"もらう", u"作る",   u"撮る", u"拾う",   u"借りる", u"書く",   u"描く",
+                 u"会う", u"見る",   u"食べる", u"選ぶ", u"忘れる", u"住む",   u"泊まる", u"見つける",
+                 u"読む", u"習う",   u"頼む",   u"探す", u"通う",   u"働く",   u"遊ぶ"}) ||
+        (hasSurface(list, noun - 2, {u"い"}) &&
+         hasBase(list, noun - 4, {u"住む", u"通う", u"働く", u"使う", u"探す"}));
+    const bool endsSo = noun + 1 < list.size() && hasBase(list, noun + 1, {u"です", u"だ"});
+    if (!isOwnDeed || !endsSo || hasAny(list, 2, noun, {u"が", u"は", u"も", u"、"}))
+        return;
+    insert(list, 2, subject);
+    insert(list, 2, me);
+}
+
 } // namespace
 
 void nameTellers(List& list)
 {
     for (const auto say :
-         {&sayDays,       &sayHeardOf,      &sayTaughtBy,  &sayWhatOneKnows, &sayFactFirst,
-          &sayRuleOfLife, &sayPlaces,       &sayHardToUse, &nameWhoDoes,     &nameOthersFamily,
-          &sayMadeTo,     &sayNotSoMuch,    &sayOneself,   &nameWhoTries,    &splitNouns,
-          &sayAbilities,  &nameWhoAnswered, &sayStates,    &sayFates,        &sayWorry})
+         {&sayDays,    &sayHeardOf,   &sayTaughtBy, &sayWhatOneKnows,  &sayFactFirst,    &sayRuleOfLife,
+          &sayPlaces,  &sayHardToUse, &nameWhoDoes, &nameOthersFamily, &sayMadeTo,       &sayNotSoMuch,
+          &sayOneself, &nameWhoTries, &splitNouns,  &sayAbilities,     &nameWhoAnswered, &sayStates,
+          &sayFates,   &sayWorry,     &nameWhoGotIt})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -643,7 +643,9 @@ std::pair<std::size_t, std::vector<Choice>> WordReader::longest(Part part) const
             const Text key = before + last.base;
             std::vector<Choice> choices =
                 meanings(platform::toUtf8(key), part, count == 1 ? baseReading(last) : Text());
-            if (choices.empty() && last.base != last.surface)
+            const bool isStump = // もうい of もういない is no 猛威
+                count > 1 && last.surface.size() == 1 && last.surface[0] >= u'ぁ' && last.surface[0] <= u'ん';
+            if (choices.empty() && last.base != last.surface && !isStump)
                 choices = meanings(platform::toUtf8(before + last.surface), part, {});
             if (!choices.empty())
                 best = {count, std::move(choices)};
