@@ -318,6 +318,19 @@ void Grammar::chooseAspect(Clause& clause) const
              ((ending.negative && isAny(isWhile)) || isCompleted(predicate.base) ||
               (ending.negative && isUnderWay(predicate.base))))
         shown.perfect = true;
+    const JapaneseWord* last = lastPredicate();
+    const bool isDescribedBusy = // 駅で待っている友達に電話した: who was waiting there
+        clause.form == ClauseForm::Relative && ending.progressive && !ending.past && !ending.negative &&
+        !ending.passive && !ending.potential && !ending.byOthers && !isRules && style.progressive == 1 &&
+        !isRepeated && isDescribedDoer() && peek() && (peek()->person || isAnimal(peek()->base)) &&
+        !clause.verb.starts_with("be ") &&
+        (isBusy || isOneOf(predicate.base, {"待つ", "泣く", "歌う", "走る", "読む"})) &&
+        !isOneOf(predicate.base, {"働く", "住む", "通う", "飲む", "勉強", "使う", "持つ", "着る"}) &&
+        clause.verb != "wear";
+    if (isDescribedBusy) {
+        shown.ongoing = true;
+        shown.past = last && last->ending.past && last->place.start > predicate.place.start;
+    }
     const bool isStillToDo = // まだ読んでいない本, しばらく会っていない友人
         clause.form == ClauseForm::Relative && ending.negative && ending.progressive && !ending.past &&
         !ending.potential && !ending.desire && clause.verb != "be" && (clause.isYetToCome || isAny(isWhile));

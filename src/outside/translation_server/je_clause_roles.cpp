@@ -60,7 +60,9 @@ void findObjectOrGiver(Clause& clause)
     if (ending.gets &&
         (isOther(subject) || isOther(topic))) // 母は弟に部屋を片付けてもらった: she had him do it
         return;
-    if (ending.fromOthers) // "友達に貸してもらう": it is the friend who lends
+    const bool isMet =
+        isOneOf(predicate.base, {"会う", "相談", "謝る"}); // 先生に会っていただく: somebody else meets him
+    if (ending.fromOthers && !isMet) // "友達に貸してもらう": it is the friend who lends
         if (const auto giver = std::ranges::find(clause.parts, "に", &Nominal::particle);
             giver != clause.parts.end() && isActor(*giver)) {
             subject = std::move(*giver);

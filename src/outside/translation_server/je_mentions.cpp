@@ -364,6 +364,13 @@ Text Grammar::ownerIn(const Clause& clause) const
 {
     if (isRules || clause.shown.passive)
         return {};
+    const Ending& asked = clause.predicate.ending;
+    const bool isFavour = // 車を洗ってもらえませんか: the car of who asks
+        asked.could && (asked.request || asked.question) &&
+        isOneOf(clause.predicate.base,
+                {"洗う", "直す", "修理", "運ぶ", "掃除", "片付ける", "預かる", "持つ", "磨く"});
+    if (isFavour)
+        return u"my";
     if (clause.form == ClauseForm::Imperative) // but 部屋を片付けよう
         return clause.predicate.ending.together || clause.predicate.ending.volitional ? Text()
                                                                                       : Text(u"your");
@@ -416,7 +423,11 @@ Text Grammar::ownerInSentence(bool isTopic) const
         somebody.head = &word;
         return word.pronoun ? Text() : ownOf(pronounFor(somebody));
     }
-    return possessiveOf(reader());
+    const JapaneseWord* last = lastPredicate();
+    const bool isMyTaste = // 車を洗うのが好きだ
+        last && !last->ending.question &&
+        isOneOf(last->base, {"好き", "嫌い", "大好き", "大嫌い", "苦手", "得意", "趣味"});
+    return isMyTaste ? Text(u"my") : possessiveOf(reader());
 }
 
 // 傘を忘れた: "my umbrella"
@@ -441,10 +452,10 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
         isOneOf(noun.head->base, {"息子", "娘", "孫"}) && parent && parent->head &&
         isOneOf(parent->head->base, {"父", "母", "祖父", "祖母", "王", "女王", "王様", "男", "女", "老人",
                                      "彼", "彼女", "父親", "母親"});
-    const bool isOwn =
-        isBody || isChild || (isAny(ownAlways, lemma) ? !isBought && noun.before.empty()
-                                           : isAny(belongings, lemma) && ownVerbs.contains(verb) &&
-                                                 !noun.head->base.ends_with("袋"));
+    const bool isOwn = isBody || isChild ||
+                       (isAny(ownAlways, lemma) ? !isBought && noun.before.empty()
+                                                : isAny(belongings, lemma) && ownVerbs.contains(verb) &&
+                                                      !noun.head->base.ends_with("袋"));
     const bool isOnWrist = noun.head->base == "腕時計" && verb == "見る";
     const bool isWorn = clause.form == ClauseForm::Relative && clause.verb == "wear"; // 帽子をかぶった人
     const bool isForGuest = // 部屋をご用意いたします
@@ -634,7 +645,7 @@ void Grammar::mentionPlace(const Clause& clause, Nominal& noun) const
     if (isOwn && noun.before.empty() && noun.behind.empty() && clause.form != ClauseForm::Relative) {
         const bool isForMe = // 誕生日に母が時計を買ってくれた
             lemma == "birthday" && (clause.predicate.ending.byOthers || clause.predicate.ending.fromOthers);
-        const Text owner = isForMe                  ? Text(u"my")
+        const Text owner = isForMe                   ? Text(u"my")
                            : clause.receiver.empty() ? ownerIn(clause) // 誕生日に私にくれた
                                                      : possessiveOf(subjectOf(clause.receiver));
         if (!owner.empty())

@@ -196,6 +196,8 @@ void mendCounts(std::vector<Morpheme>& list)
 {
     for (std::size_t i = 0; i + 1 < list.size(); ++i) {
         const bool isAfterNumber = i > 0 && list[i - 1].detail == "数";
+        if (i > 0 && list[i - 1].surface == u"いつ" && list[i].detail2 == "助数詞")
+            setClass(list[i], "名詞", "一般"); // いつ本を読むの
         if (isAfterNumber && list[i].surface == u"時半") {
             const Morpheme both = list[i];
             list[i] = part(both, 0, 1, "名詞");

@@ -195,9 +195,14 @@ void Grammar::findAgent(Clause& clause) const
         clause.sayWith(u"have", "have");
     }
     if (ending.causative && !ending.passive) {
-        clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
-            return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) && isPerson(part);
-        });
+        const bool isDoneToHim = // 先生に相談してほしい: it is no teacher who should ask
+            ending.othersDo && ending.desire &&
+            isOneOf(predicate.base,
+                    {"相談", "会う", "謝る", "連絡", "見せる", "返す", "伝える", "紹介", "渡す"});
+        if (!isDoneToHim)
+            clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
+                return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) && isPerson(part);
+            });
         std::optional<Nominal>& object = clause.roles.object;
         const bool isMoved =
             isOneOf(predicate.base, {"笑う", "泣く", "驚く", "喜ぶ", "怒る", "待つ", "困る", "心配", "帰る",
