@@ -1,5 +1,6 @@
 #include "outside/translation_server/lexicon.h"
 
+#include "outside/dictionary/american_spelling.h"
 #include "outside/translation_server/english_forms.h"
 
 #include <algorithm>
@@ -73,7 +74,7 @@ void Lexicon::readContexts()
                      '\t');
         context.wordClass = WordClass(std::stoi(wordClass));
         for (std::string clue; std::getline(fields, clue, '\t');)
-            context.clues.push_back((english ? " " : "") + clue);
+            context.clues.push_back(english ? " " + dictionary::inAmericanSpelling(clue) : clue);
         contexts[key].push_back(std::move(context));
     }
 }
@@ -92,7 +93,7 @@ Lexicon::Reading::Reading(const Lexicon& used, std::string_view text, std::vecto
         return;
     for (char& c : lexicon.sentence)
         c = c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c >= 'a' && c <= 'z' ? c : ' ';
-    lexicon.sentence.insert(0, " ");
+    lexicon.sentence = " " + dictionary::inAmericanSpelling(lexicon.sentence);
     lexicon.beginnings.reset();
     const std::string& words = lexicon.sentence;
     for (std::size_t blank = 0; blank != words.npos && blank + 2 < words.size();
@@ -274,7 +275,9 @@ const Lexicon::BasicWord& Lexicon::basicWord(const Open& basic, const std::strin
         return word;
     for (Entry& entry : basic.file->find(key))
         word.meanings.push_back({std::move(entry), basic.source.id});
-    const auto known = contexts.find(key);
+    auto known = contexts.find(key);
+    if (known == contexts.end() && english)
+        known = contexts.find(dictionary::inAmericanSpelling(key));
     word.contexts = known == contexts.end() ? nullptr : &known->second;
     return word;
 }

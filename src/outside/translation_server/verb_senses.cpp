@@ -1,5 +1,7 @@
 #include "outside/translation_server/verb_senses.h"
 
+#include "outside/dictionary/american_spelling.h"
+
 #include <algorithm>
 #include <sstream>
 
@@ -11,6 +13,12 @@ std::string withBlanks(std::string word)
 {
     std::ranges::replace(word, '_', ' ');
     return word;
+}
+
+std::string spelledAsListed(std::string_view noun)
+{
+    const bool isEnglish = !noun.empty() && static_cast<unsigned char>(noun.front()) < 0x80;
+    return isEnglish ? dictionary::inAmericanSpelling(std::string(noun)) : std::string(noun);
 }
 
 bool namesKind(std::string_view value)
@@ -58,7 +66,7 @@ VerbSenses::VerbSenses(std::string_view nouns, std::string_view lines)
     for (std::string line; std::getline(allNouns, line);) {
         const std::size_t tab = line.find('\t');
         std::istringstream named(line.substr(tab + 1));
-        NounKinds& known = kinds[line.substr(0, tab)];
+        NounKinds& known = kinds[spelledAsListed(line.substr(0, tab))];
         for (std::string name; named >> name;)
             known.set(names.try_emplace(name, names.size()).first->second);
     }
@@ -88,7 +96,7 @@ void VerbSenses::readSense(const std::string& line)
                 if (const auto known = names.find(value); known != names.end())
                     condition.kinds.set(known->second);
             } else if (value != "*")
-                condition.nouns.push_back(withBlanks(value));
+                condition.nouns.push_back(spelledAsListed(withBlanks(value)));
         }
     }
     fields >> field;
@@ -104,7 +112,7 @@ void VerbSenses::readSense(const std::string& line)
 
 NounKinds VerbSenses::kindsOf(std::string_view noun) const
 {
-    const auto found = kinds.find(std::string(noun));
+    const auto found = kinds.find(spelledAsListed(noun));
     if (found != kinds.end())
         return found->second;
     if (const std::size_t blank = noun.rfind(' '); blank != noun.npos)
@@ -125,10 +133,11 @@ bool VerbSenses::fits(const VerbSense::Condition& condition, const std::optional
         return condition.isAbsent == !noun;
     if (condition.kinds.none() && condition.nouns.empty())
         return true;
-    const std::string_view last = std::string_view(*noun).substr(noun->rfind(' ') + 1);
+    const std::string listed = spelledAsListed(*noun);
+    const std::string_view last = std::string_view(listed).substr(listed.rfind(' ') + 1);
     const auto isMeant = [&](const std::string& known) {
-        return known == *noun || known == last ||
-               (japaneseTail(known) == 0 ? false : std::string_view(*noun).ends_with(known)); // 乾電池
+        return known == listed || known == last ||
+               (japaneseTail(known) == 0 ? false : std::string_view(listed).ends_with(known)); // 乾電池
     };
     return (kindsOf(*noun) & condition.kinds).any() || std::ranges::any_of(condition.nouns, isMeant);
 }

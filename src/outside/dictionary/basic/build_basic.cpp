@@ -8,6 +8,7 @@
 // of another: "customs", "worn". The files of the words folder hold our own choice for the commonest
 // words, which comes first: words/*.txt in the basic dictionaries, words/technical/FIELD.txt in those of a
 // field.
+#include "outside/dictionary/american_spelling.h"
 #include "outside/dictionary/basic/fields.h"
 #include "outside/dictionary/basic/kinds.h"
 #include "outside/dictionary/basic/sources.h"
@@ -722,8 +723,8 @@ private:
             add(WordClass::Verb, 5);
     }
 
-    // "authorise", "tyre pressure": what only its American spelling has.
-    static void addBritish(std::vector<Entry>& entries)
+    // "authorise", "tyre pressure": what only its American spelling has, or the lists give for it.
+    void addBritish(std::vector<Entry>& entries) const
     {
         static constexpr std::pair<std::string_view, std::string_view> parts[] = {
             {"ize", "ise"},
@@ -751,10 +752,12 @@ private:
             {"organizer", "organiser"},
             {"fertilizer", "fertiliser"},
             {"organizing", "organising"}};
+        std::set<std::pair<std::string, WordClass>> replaced;
         std::set<std::string> known;
         for (const Entry& entry : entries)
             known.insert(dictionary::keyOf(entry.headword));
-        for (std::size_t i = 0, count = entries.size(); i < count; ++i) {
+        const std::size_t count = entries.size();
+        for (std::size_t i = 0; i < count; ++i) {
             std::string joined;
             const bool isNoun = entries[i].wordClass == WordClass::Noun;
             for (std::string& word : split(entries[i].headword, " ")) {
@@ -767,38 +770,28 @@ private:
                     word.replace(word.size() - part->first.size(), part->first.size(), part->second);
                 joined += (joined.empty() ? "" : " ") + word;
             }
-            if (joined == entries[i].headword || known.contains(dictionary::keyOf(joined)))
+            const std::pair spelled(dictionary::keyOf(joined), entries[i].wordClass);
+            const bool isBetter = isChosen(entries[i]) && !chosen.contains(spelled);
+            if (joined == entries[i].headword || (known.contains(spelled.first) && !isBetter))
                 continue;
+            if (known.contains(spelled.first))
+                replaced.insert(spelled);
             Entry british = entries[i];
             british.headword = joined;
             entries.push_back(std::move(british));
         }
+        const auto isReplaced = [&](const Entry& entry) {
+            return replaced.contains({dictionary::keyOf(entry.headword), entry.wordClass});
+        };
+        entries.erase(std::remove_if(entries.begin(), entries.begin() + std::ptrdiff_t(count), isReplaced),
+                      entries.begin() + std::ptrdiff_t(count));
     }
 
     // "colour", "localisation": of two spellings the one that English texts here have.
     std::string inAmerica(const std::string& text) const
     {
-        static constexpr std::pair<std::string_view, std::string_view> parts[] = {
-            {"colour", "color"},      {"centred", "centered"},   {"centre", "center"},
-            {"metre", "meter"},       {"litre", "liter"},        {"theatre", "theater"},
-            {"fibre", "fiber"},       {"neighbour", "neighbor"}, {"behaviour", "behavior"},
-            {"favour", "favor"},      {"honour", "honor"},       {"labour", "labor"},
-            {"humour", "humor"},      {"flavour", "flavor"},     {"harbour", "harbor"},
-            {"rumour", "rumor"},      {"vapour", "vapor"},       {"armour", "armor"},
-            {"odour", "odor"},        {"endeavour", "endeavor"}, {"catalogue", "catalog"},
-            {"licence", "license"},   {"defence", "defense"},    {"offence", "offense"},
-            {"jewellery", "jewelry"}, {"aluminium", "aluminum"}, {"mould", "mold"},
-            {"enquir", "inquir"},     {"pyjama", "pajama"},      {"practise", "practice"},
-            {"travell", "travel"}};
-        static const std::map<std::string_view, std::string_view> whole = {
-            {"grey", "gray"}, {"cheque", "check"}, {"programme", "program"}, {"tyre", "tire"}};
         std::string joined;
-        for (std::string& word : split(text, " ")) {
-            if (const auto american = whole.find(word); american != whole.end())
-                word = american->second;
-            for (const auto& [british, american] : parts)
-                if (const std::size_t at = word.find(british); at != std::string::npos)
-                    word.replace(at, british.size(), american);
+        for (std::string& word : split(dictionary::inAmericanSpelling(text), " ")) {
             for (const std::string_view ending : {"ise", "ising", "isation"})
                 if (word.ends_with(ending)) {
                     std::string american = word;
@@ -977,9 +970,10 @@ try {
     englishTraits.needObject = japaneseTraits.needObject;
     write(arguments[7], "基本語辞書", "basic", true, english, englishTraits, builder.englishContexts,
           kinds.forEnglish(),
-          kinds.sensesFrom(senseLists / "english_devices.txt") +
+          kinds.sensesFrom(senseLists / "english_ordinary.txt") + // before the more general lines
+              kinds.sensesFrom(senseLists / "english_devices.txt") +
               kinds.sensesFrom(senseLists / "english_business.txt") +
-              kinds.sensesFrom(senseLists / "english_actions.txt") + // before the more general lines
+              kinds.sensesFrom(senseLists / "english_actions.txt") +
               kinds.sensesFrom(senseLists / "english_verbs.txt") +
               kinds.sensesFrom(senseLists / "english_states.txt"));
     write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits, builder.japaneseContexts,
