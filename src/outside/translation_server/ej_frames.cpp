@@ -153,7 +153,7 @@ constexpr NounRow nounParticles[] = {
     {"information question news complaint detail concern doubt", "about", u"に関する"},
     {"information question", "regarding", u"に関する"},
     {"problem experience trouble difficulty fault delay error mistake issue mix-up help", "with", u"の"},
-    {"appointment contract agreement contact connection cooperation relationship partnership interview",
+    {"appointment contract agreement contact connection cooperation relationship partnership interview trade",
      "with", u"との"},
     {"revenue profit proceeds data earnings request feedback", "from", u"からの"},
     {"noise sound wind", "from", u"からの"},

@@ -93,6 +93,8 @@ Lexicon::Reading::Reading(const Lexicon& used, std::string_view text, std::vecto
         return;
     for (char& c : lexicon.sentence)
         c = c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c >= 'a' && c <= 'z' ? c : ' ';
+    const auto areBlanks = [](char one, char next) { return one == ' ' && next == ' '; };
+    lexicon.sentence.erase(std::ranges::unique(lexicon.sentence, areBlanks).begin(), lexicon.sentence.end());
     lexicon.sentence = " " + dictionary::inAmericanSpelling(lexicon.sentence);
     lexicon.beginnings.reset();
     const std::string& words = lexicon.sentence;
