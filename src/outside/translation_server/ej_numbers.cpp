@@ -397,6 +397,7 @@ Text counterOf(const std::string& noun)
         {"rotation", u"回転"},
         {"sachet", u"包"},
         {"capsule", u"カプセル"},
+        {"lap", u"周"},
         {"repetition", u"回"}};
     return Text(valueFor(all, noun));
 }
