@@ -1964,7 +1964,7 @@ TEST(EnglishToJapanese, TiesEveryClauseToWhatItSpeaksOf)
         {"He left ten minutes after we arrived.", "彼は私たちが到着した10分後に出た。"},
         {"With the children at school, the house was quiet.", "子供が学校にいたため、家は静かであった。"},
         {"I go there every Sunday.", "私は毎週日曜日にそこに行く。"},
-        {"The old Greek man told me a story.", "年老いたギリシャの男性は話を私に話した。"},
+        {"The old Greek man told me a story.", "年老いたギリシャ人の男性は話を私に話した。"},
         // Which thing or person a clause speaks of
         {"The neighbor whose dog barks all night moved out last week.",
          "犬が一晩中吠える隣人は先週引っ越した。"},
@@ -2094,7 +2094,7 @@ TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
         {"must", "～必要がある", "You must open the door.", "扉を開ける必要がある。"},
         {"must", "～にちがいない", "The Buyer must pay the price.", "買主は価格を支払わなければならない。"},
         {"may", "～だろう", "The Buyer may not sell the goods.", "買主は商品を売ってはならない。"},
-        {"may", "～だろう", "The lamp may not work.", "ランプは動かないだろう。"},
+        {"may", "～だろう", "The lamp may not work.", "ランプはつかないだろう。"},
         {"may", "～だろう", "The lamp may be hot, so do not touch it.",
          "ランプが熱い場合があるので、触らないでください。"},
         {"may", "～ことがありえる", "He may not come.", "彼は来ないことがありえる。"},
@@ -4177,7 +4177,8 @@ TEST(JapaneseToEnglish, TiesClausesToWhomAndWhatTheyAreAbout)
         {"母は私が泣いているとは知らなかった。", "My mother did not know that I was crying."},
         {"財布を盗まれたことに気づいた。", "I noticed that my wallet was stolen."},
         {"雨が降って中止になったと思う。", "I think that it rained and it was canceled."},
-        {"兄は古い車を学生に売ったと言った。", "My older brother said that he sold an old car to the student."},
+        {"兄は古い車を学生に売ったと言った。",
+         "My older brother said that he sold an old car to the student."},
         {"弟は魚が食べられない。", "My younger brother cannot eat fish."},
         {"彼はもういない。", "He is no longer here."},
         {"子どもでも読める本を探している。", "I am looking for a book that even children can read."},
@@ -4432,6 +4433,26 @@ TEST(JapaneseToEnglish, KnowsPartsOfMachinesTheirStatesAndButtons)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
 }
 
+// What a common word means hangs on its neighbours, however they are spelled and whatever mark stands
+// between.
+TEST(EnglishToJapanese, FindsTheMeaningOfCommonWordsByTheirNeighbours)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"This road leads to the harbour.", "この道は港に通じる。"},
+        {"There is a hole in the centre of the plate.", "皿の中央に穴がある。"},
+        {"The room is 20 square metres.", "部屋は20平方メートルである。"},
+        {"Finally, I would like to thank my team.", "最後に、私はチームに感謝したい。"},
+        {"The plant is dead.", "植物は枯れている。"},
+        {"The buyer assumes all risks.", "買主はすべてのリスクを引き受ける。"},
+        {"She assumed the post of director in May.", "彼女は5月に取締役の役職に就任した。"},
+        {"The lawyer defended him.", "弁護士は彼を弁護した。"},
+        {"Separate the eggs.", "卵を黄身と白身に分けてください。"},
+        {"He is Danish.", "彼はデンマーク人である。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 TEST(EnglishToJapanese, KeepsWhatStandsInARowTogether)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
@@ -4440,7 +4461,7 @@ TEST(EnglishToJapanese, KeepsWhatStandsInARowTogether)
         {"Do not use the ladder if the mast is bent, the chains are loose or the tyres are worn.",
          "マストが曲がっている、チェーンが緩いか、タイヤが摩耗している場合、はしごを使用しないでください。"},
         {"Make sure that the hose is not kinked, blocked or frozen.",
-         "ホースが折れ曲がっておらず、ふさがっておらず、凍っていないことを確認してください。"},
+         "ホースが折れ曲がっておらず、詰まっておらず、凍っていないことを確認してください。"},
         {"The lid can be removed, washed by hand and put back without tools.",
          "ふたは取り外して、手で洗って、ツールなしに戻せる。"},
         {"If the engine stalls, overheats or makes an unusual noise, stop it immediately.",
@@ -4504,7 +4525,7 @@ TEST(EnglishToJapanese, KeepsWhatStandsInARowTogether)
          "parties.",
          "売主は霜または第三者によって行われた修理による損害について責任を負わない。"},
         {"Each room has a bed, a desk and a window facing the garden.",
-         "各部屋にはベッド、机と庭のほうを向く窓がある。"},
+         "各部屋にはベッド、机と庭に面している窓がある。"},
         {"Never clean the appliance with bleach, solvents or products containing sand.",
          "決して漂白剤、溶剤または砂を含む製品で電化製品を清掃しないでください。"},
         {"The company, founded in 1932 and still owned by the same family, employs 85 people.",
