@@ -472,6 +472,19 @@ bool Grammar::isDescribedThing() const
     return deedsAhead(noun + 1) == 1;
 }
 
+// "whether the hose is kinked or the filter is clogged": the cases before the last, which `asked` becomes
+Pieces Grammar::readCases(Clause& asked)
+{
+    Pieces earlierCases;
+    while (isWord("or") && beginsNoun(1) && endsAsSubject(1) && asked.predicate) {
+        const int other = words[at++].number;
+        const bool isThing = asked.predicate->kindOf() == Predicate::Kind::Copula && !asked.past;
+        earlierCases.add(finish(asked, isThing ? Ending::Attributive : Ending::Plain)).add(u"か、", other);
+        asked = clause();
+    }
+    return earlierCases;
+}
+
 // A clause without "that": "I think this is good", "make sure it is off", "asked if I was tired".
 bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
 {
@@ -565,13 +578,7 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
                           beside(*asked.group.verb, -1).lemma == "or";
     if (read.past && tellsInItsTime(asked))
         asked.past = false; // "asked if I was hungry"
-    Pieces earlierCases;
-    while (isWord("or") && beginsNoun(1) && endsAsSubject(1) && asked.predicate) {
-        const int other = words[at++].number; // "whether the hose is kinked or the filter is clogged"
-        const bool isThing = asked.predicate->kindOf() == Predicate::Kind::Copula && !asked.past;
-        earlierCases.add(finish(asked, isThing ? Ending::Attributive : Ending::Plain)).add(u"か、", other);
-        asked = clause();
-    }
+    Pieces earlierCases = readCases(asked);
     if (asked.subject && isOneOf(asked.subject->head, {"anyone", "anybody"}) && !asked.negative)
         asked.subject->pieces = Pieces(u"誰か", asked.subject->pieces.list[0].word);
     const bool isNoun = asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula;
@@ -586,6 +593,29 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         read.say(Predicate::of(u"分かる", "v5r"));
     }
     return true;
+}
+
+// "says that it is old, but that it works": 古いが、動作すると. `said` becomes the last of the clauses.
+Pieces Grammar::joinSaid(const Clause& speaker, Clause& said)
+{
+    Pieces earlier;
+    for (;;) {
+        const std::size_t joint = isWord(",") && is(Tag::Coordinator, 1) ? 1 : 0;
+        const bool goesOn = said.predicate && is(Tag::Coordinator, joint) && isWord("that", joint + 1) &&
+                            (beginsNoun(joint + 2) || is(Tag::There, joint + 2));
+        if (!goesOn || isWord("or", joint) || (!speaker.quoted && !isWord("but", joint)))
+            return earlier;
+        const EnglishWord& word = words[at + joint];
+        at += joint + 2;
+        Clause next = saidBy(speaker);
+        const bool outer = std::exchange(commaEnds, true);
+        const bool isSameTime = said.past == next.past;
+        earlier.add(word.lemma == "but" ? finish(said, Ending::Contrast).add(u"が、", word.number)
+                    : isSameTime        ? linked(said, word)
+                                 : finish(said, Ending::Contrast).add(u"し、", word.number)); // 降ったし、
+        commaEnds = outer;
+        said = std::move(next);
+    }
 }
 
 // "said that he would come"
@@ -624,7 +654,9 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
     if (verb.lemma == "ensure" && !(read.imperative && isOrder(verb)))
         return assure(read, said);
     read.quoted = isAmong(Words::Quoting, verb.lemma);
-    read.object = finish(said, read.quoted ? Ending::Plain : Ending::Attributive)
+    const Pieces earlierSaid = joinSaid(read, said);
+    read.object = Pieces(earlierSaid)
+                      .add(finish(said, read.quoted ? Ending::Plain : Ending::Attributive))
                       .add(read.quoted ? u"と" : u"こと", number);
     if (isIt && read.group.passive) // "It is said that …": nothing says so
         read.subject = NounPhrase();

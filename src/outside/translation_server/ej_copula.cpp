@@ -1574,9 +1574,11 @@ bool Grammar::readQuality(Clause& read, int excess)
     if (isDoubted && beginsNoun(1) && endsAsSubject(1)) { // "not sure if he will come"
         const int number = words[at++].number;
         Clause asked = clause();
+        Pieces cases = readCases(asked);
         const bool isNoun =
             asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula && !asked.past;
-        read.object = finish(asked, isNoun ? Ending::Attributive : Ending::Plain).add(u"かどうか", number);
+        read.object =
+            cases.add(finish(asked, isNoun ? Ending::Attributive : Ending::Plain)).add(u"かどうか", number);
         read.quoted = true;
         read.say(Predicate::of(u"分かる", "v5r"));
         return false;
@@ -1589,12 +1591,13 @@ bool Grammar::readQuality(Clause& read, int excess)
     if (isOpen && beginsNoun(1) && endsAsSubject(1)) {
         const int number = words[at++].number;
         Clause asked = clause();
+        Pieces cases = readCases(asked);
         const bool isNoun =
             asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula && !asked.past;
         if (asked.subject && isOneOf(asked.subject->head, {"anyone", "anybody"}) && !asked.negative)
             asked.subject->pieces = Pieces(u"誰か", asked.subject->pieces.list[0].word);
-        read.subject =
-            NounPhrase{finish(asked, isNoun ? Ending::Attributive : Ending::Plain).add(u"かどうか", number)};
+        read.subject = NounPhrase{
+            cases.add(finish(asked, isNoun ? Ending::Attributive : Ending::Plain)).add(u"かどうか", number)};
         return false;
     }
     if (const std::optional<bool> isComplete = readFeltAction(read, adjective))

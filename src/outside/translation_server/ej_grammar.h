@@ -665,6 +665,8 @@ private:
     bool allowTo(Clause&, const EnglishWord& verb, const Infinitive&) const;
     void sayPurpose(Clause&, const EnglishWord* verb, const Infinitive&) const;
     bool readThat(Clause&, const EnglishWord& verb);
+    Pieces readCases(Clause& asked);
+    Pieces joinSaid(const Clause& speaker, Clause& said);
     bool joinsDeed(Clause&, const EnglishWord& verb);
     bool readActions(Clause&, bool passive);
     bool readState(Clause&, const EnglishWord& verb); // "make it easier", "remain open"
@@ -819,6 +821,7 @@ private:
     std::size_t wishLength() const;
     // `main`: the clause that stands before it in English.
     Pieces subordinateClause(const Clause* main = nullptr);
+    void addInnerTime(Clause&);
     Clause clauseBehind(std::size_t start, const Clause* main);
     const EnglishWord* actorBeside(std::size_t start) const;
     bool isActorBeside(const Clause&, std::size_t start) const;

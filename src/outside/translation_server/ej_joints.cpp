@@ -233,6 +233,11 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
         return true;
     const bool isHelped =
         group.begun && (!group.verb || group.verb != &words[0]) && (!group.modal.empty() || group.negative);
+    const bool isNeed = // "when you want to leave or need help": nobody wants to need it
+        isOneOf(word.lemma, {"need", "have", "feel", "notice", "know", "require"}) &&
+        isOneOf(group.modal, {"want to", "would like to", "wish to"});
+    if (isNeed)
+        return true;
     if (!isHelped) // "that they have read it and understand it"
         return (group.verb && group.verb->form == EnglishForm::Base) ||
                (group.perfect && read.subject && isOneOf(read.subject->head, {"they", "we", "you", "i"}));
@@ -343,14 +348,20 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     if (isRequest || (i == 2 && read.subject && beginsOrder(words, at + i)))
         return {};
     if (words[at + next].lemma == "beware" || (joint.word->lemma == "but" && read.imperative))
-        return {}; // "Tighten the screws, but do not …": a sentence of its own
-    if (inLateCondition && !bare && read.group.modal.empty() && words[at + next].form == EnglishForm::Base &&
-        words[at + next].tag == Tag::Verb)
+        return {};        // "Tighten the screws, but do not …": a sentence of its own
+    const bool isEither = // "when you hear a noise or feel a vibration": both are conditions
+        joint.word->lemma == "or" && isOneOf(condition, {"if", "when", "whenever", "unless", "before",
+                                                         "after", "until", "as soon as", "once", "while"});
+    const bool isGone = // "Lock the door when you leave and put the key in the box"
+        bare && !isEither && isOneOf(read.group.verb->lemma, {"leave", "finish", "arrive", "go out"}) &&
+        beginsNoun(next + 1);
+    if (inLateCondition && !isEither && (!bare || isGone) && read.group.modal.empty() &&
+        words[at + next].form == EnglishForm::Base && words[at + next].tag == Tag::Verb)
         return {}; // "must check it as soon as they arrive and report …"
     const bool isAsked =
         condition == "whether" && joint.word->lemma == "or"; // "whether you want to stay or leave"
     // "Click the file you want to open and press OK": the order goes on.
-    if (inCommand && !bare && !isAsked && words[at + next].form == EnglishForm::Base &&
+    if (inCommand && !bare && !isAsked && !isEither && words[at + next].form == EnglishForm::Base &&
         words[at + next].tag == Tag::Verb)
         return {};
     joint.length = i;

@@ -28,7 +28,7 @@ bool isDativeVerb(const Text& verb)
         u"接触",     u"近づ", u"間に合",   u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
         u"届",       u"加わ", u"ぶつか",   u"衝突",     u"ログイン", u"サインイン", u"潜",       u"挨拶",
         u"くっつ",   u"侵入", u"屈",       u"登る",     u"ついてい", u"偶然会",     u"変装",     u"キス",
-        u"慣れ",     u"変わ", u"ついてく", u"適合"};
+        u"慣れ",     u"変わ", u"ついてく", u"適合",     u"出入り"};
     return !verb.starts_with(u"近づけ") && !verb.starts_with(u"乗り越") &&
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
@@ -497,7 +497,11 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
             return false;
         const EnglishWord& word = wordOf(piece.list[0].word);
         const bool isDegree = !read.group.verb && &word + 1 == &wordOf(read.verbWord); // "much colder"
-        return word.tag == Tag::Adverb && word.lemma != "only" && &word < &wordOf(read.verbWord) && !isDegree;
+        const bool isManner = // "is fully closed before every use": 毎回使用前に完全に
+            isOneOf(word.lemma, {"fully", "completely", "tightly", "firmly", "securely", "properly",
+                                 "correctly", "partially", "partly", "thoroughly"});
+        return word.tag == Tag::Adverb && word.lemma != "only" && &word < &wordOf(read.verbWord) &&
+               !isDegree && !isManner;
     };
     for (const Pieces& piece : read.adverbials)
         if (isBeforeVerb(piece))
@@ -583,7 +587,7 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
 
 Pieces Grammar::punctuation(const EnglishWord& word) const
 {
-    const Text sign = word.lemma == "," ? Text(u",") : word.surface;
+    const Text sign = word.lemma == "," ? Text(u",") : word.lemma == ";" ? Text(u";") : word.surface;
     const EnglishWord &before = beside(word, -1), &behind = beside(word, 1);
     const bool isNumbered = sign == u"." && before.tag == Tag::Number && behind.tag != Tag::Punctuation &&
                             (&before == words.data() || before.number == words.front().number + 1);
@@ -836,6 +840,16 @@ Clause Grammar::clauseBehind(std::size_t start, const Clause* main)
     return read;
 }
 
+// "If the lamp lights up while you are driving,": 運転している間にランプが点灯する場合
+void Grammar::addInnerTime(Clause& read)
+{
+    Pieces inner = subordinateClause();
+    const Text said = inner.text();
+    const bool isMoment = said.ends_with(u"とき") || said.ends_with(u"間");
+    inner.add(isMoment ? u"に" : said.ends_with(u'に') || said.ends_with(u"まで") ? u"" : u"、");
+    read.front.insert(read.front.begin(), std::move(inner));
+}
+
 // "If you save the file," "before the file is saved"
 Pieces Grammar::subordinateClause(const Clause* main)
 {
@@ -865,7 +879,7 @@ Pieces Grammar::subordinateClause(const Clause* main)
     inCondition = outerCondition;
     if (is(Tag::Subordinator) && !isWord("that") && read.predicate &&
         start == 0) // "If it shakes while spinning,"
-        read.times.push_back(subordinateClause().add(u"、"));
+        addInnerTime(read);
     if (isOneOf(joint.lemma, {"until", "till", "before", "by the time"}) ||
         (isOneOf(joint.lemma, {"as if", "as though"}) && !read.group.perfect))
         read.past = false; // 停止するまで, whenever that was; すべて知っているかのように
@@ -1108,6 +1122,7 @@ void Grammar::addCondition(Draft& draft)
         return;
     }
     const bool isWhether = isWord("whether"), isUntil = isWord("until") || isWord("till");
+    const bool isLikeness = isWord("as if") || isWord("as though");
     const bool hasDuty = draft.open && (draft.open->imperative || !draft.open->group.modal.empty());
     inLateCondition = hasDuty;
     const bool isOfLast = followsOnlyComma(words, at); // "Wear gloves, and wash your hands if you touch it"
@@ -1116,6 +1131,10 @@ void Grammar::addCondition(Draft& draft)
     if (isWhether && !draft.open && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal))) {
         draft.open.emplace().subject = NounPhrase{std::move(condition)}; // "Whether it works depends on you"
         readVerb(*draft.open);
+        return;
+    }
+    if (draft.open && draft.open->predicate && isLikeness) { // 彼は何も聞こえなかったかのように歩き続けた
+        draft.open->times.push_back(condition);
         return;
     }
     if (draft.open && isUntil && !draft.open->front.empty()) { // "Before opening it, wait until it is cool"

@@ -221,7 +221,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "reason person "
      "permission right chance duty obligation "
      "power authority request decision attempt freedom tendency promise effort license offer "
-     "wish agreement refusal pledge instruction desire urge"},
+     "wish agreement refusal pledge instruction desire urge "
+     "proposal suggestion invitation ambition resolution determination"},
     // "the conclusion that it works": という
     {Words::Content,
      "conclusion fact idea belief risk possibility hope assumption condition impression news "

@@ -5,6 +5,7 @@
 #include "outside/translation_server/english_contact_clauses.h"
 #include "outside/translation_server/english_entries.h"
 #include "outside/translation_server/english_experience.h"
+#include "outside/translation_server/english_held_phrases.h"
 #include "outside/translation_server/english_joined_clauses.h"
 #include "outside/translation_server/english_moments.h"
 #include "outside/translation_server/english_names.h"
@@ -16,6 +17,7 @@
 #include "outside/translation_server/english_rates.h"
 #include "outside/translation_server/english_review.h"
 #include "outside/translation_server/english_sayings.h"
+#include "outside/translation_server/english_settled_words.h"
 #include "outside/translation_server/english_short_forms.h"
 #include "outside/translation_server/english_speech.h"
 #include "outside/translation_server/english_tags.h"
@@ -923,6 +925,7 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
         if (stretch.pieces.empty())
             chooseHead(slots, stretch);
     preferClauses(slots);
+    settleByNeighbours(slots);
     // "Should you need help, …" is a condition when nothing is asked.
     if (slots.size() > 3 && tokens.front().lower == "should" && tokens.back().lower != "?" &&
         std::ranges::find(tokens, std::string(","), &Token::lower) != tokens.end())
@@ -1181,8 +1184,9 @@ std::vector<Choice> englishMeanings(const Lexicon& lexicon, std::string_view wor
 // Whether digits stand for words that are no number by themselves.
 static bool saysOtherwise(const std::string& lemma, const Text& written)
 {
+    const bool isClock = lemma.find(':') != std::string::npos && written.find(u':') == Text::npos; // "7.30"
     return lemma.find_first_not_of("0123456789.:") == std::string::npos &&
-           std::ranges::any_of(written, isEnglishLetter);
+           (isClock || std::ranges::any_of(written, isEnglishLetter));
 }
 
 // What the user has a word for is read as it was written.
@@ -1209,9 +1213,9 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     for (const auto simplify :
          {fixed.empty() ? &sayWhatDeedsMake : &spellShortForms, // phrases of the user's stay whole
-          &spellShortForms, &joinMoments, &simplifySpeech, &simplifyTurns, &simplifyJoinedClauses,
-          &simplifyPatterns, &simplifyComposed, &saySetPhrasesPlainly, &findSufferedDeeds, &sayWhoTold,
-          &sayDeadlineOnce, &simplifySayings}) {
+          &spellShortForms, &holdPhrasesTogether, &joinMoments, &simplifySpeech, &simplifyTurns,
+          &simplifyJoinedClauses, &simplifyPatterns, &simplifyComposed, &saySetPhrasesPlainly,
+          &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
         const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();
         simplify(tokens);
         if (!keepsUsersWords(written, tokens, lexicon))

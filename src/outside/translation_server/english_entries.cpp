@@ -350,6 +350,14 @@ bool isVerbHere(const Row& row)
         return false;                                                        // "takes around ten minutes"
     if (row.headword() == "talk to" || choice.entry.headword == "hang over") // と話す
         return false;
+    const bool isFirstOfRow = // "feel pain or dizziness": both are felt
+        count == 2 && next + 1 < tokens.size() && isOneOf(tokens[next].lower, {"or", "and", ","}) &&
+        isOneOf(tokens[next - 1].lower, {"pain", "discomfort", "pressure", "resistance", "heat", "damage",
+                                         "injury", "harm", "trouble", "problems", "confusion"}) &&
+        tokens[next + 1].isWord &&
+        (next + 2 == tokens.size() || !tokens[next + 2].isWord || tokens[next + 2].lower == "or");
+    if (isFirstOfRow)
+        return false;
     if (row.headword() == "result in" && first > 0 && // "the best result in our history"
         isOneOf(tokens[first - 1].lower,
                 {"best", "worst", "better", "good", "final", "same", "net", "highest"}))

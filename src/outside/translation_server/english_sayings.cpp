@@ -220,6 +220,9 @@ void spellClock(Tokens& tokens, std::size_t i)
         replace(tokens, i + 2, 1, {std::to_string(hourAt(i + 2)) + ":00"});
         return clock(1, hourAt(i), 0);
     }
+    if (isHour && at(tokens, i) == "half" && hourAt(i + 1) && spelledNumber(at(tokens, i + 1)) &&
+        endsPhrase(tokens, i + 2)) // "at half five": half past five
+        return clock(2, hourAt(i + 1), 30);
     const std::size_t article = at(tokens, i) == "a" ? 1 : 0;
     const bool isPast = at(tokens, i + article + 1) == "past", isTo = at(tokens, i + article + 1) == "to";
     if (const int hour = hourAt(i + article + 2); hour && (isPast || isTo)) {

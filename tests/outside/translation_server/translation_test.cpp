@@ -4810,7 +4810,7 @@ TEST(EnglishToJapanese, ReadsHowPeopleBeginShortenAndHint)
         {"I want to know more.", "私はもっと知りたい。"},
         {"Not a single person came.", "誰も来なかった。"},
         {"He does this every day.", "彼は毎日これをする。"},
-        {"Talk to him like you know him.", "彼を知っているかのように、彼と話してください。"},
+        {"Talk to him like you know him.", "彼を知っているかのように彼と話してください。"},
         {"Give it to anyone.", "それを誰にでも与えてください。"},
         {"The people are super nice.", "人はとても親切である。"},
         {"Don't make this harder than it is.", "それよりこれを難しくしないでください。"},
@@ -4818,6 +4818,48 @@ TEST(EnglishToJapanese, ReadsHowPeopleBeginShortenAndHint)
         {"Half my friends are married.", "私の友人の半分は結婚している。"},
         {"Little has changed.", "ほとんど何も変わらなかった。"},
         {"Ask him questions about his work.", "彼の仕事に関する質問を彼にしてください。"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
+// Phrases and clauses that belong together, although each of their words could belong to its neighbour
+TEST(EnglishToJapanese, HoldsPhrasesAndClausesTogether)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"Rents were 8 percent higher than a year earlier.", "家賃は1年前より8%高かった。"},
+        {"We will write to you should the price change.", "価格が変わる場合、私たちはあなたに手紙を書く。"},
+        {"I enclose the catalogue you ordered on 5 June, which is still free.",
+         "私はあなたが6月5日に注文したカタログを同封する。まだ無料である。"},
+        {"The lift carries loads weighing no more than 300 kg.",
+         "エレベーターは重さが最大300 kgである荷物を運ぶ。"},
+        {"We know that you are ill and will visit you soon.",
+         "私たちはあなたが病気だと知っていて、私たちはすぐにあなたを訪ねる。"},
+        {"Due to a recall by the manufacturer, the shop is closed.",
+         "製造元のリコールのために、店は閉まっている。"},
+        {"We are looking for a cook to join our team.", "私たちは私たちのチームに入る料理人を探している。"},
+        {"Any fees already paid will be returned.", "すでに支払われた料金は返される。"},
+        {"Fill the tank with water, or with oil if it is cold.",
+         "水をタンクに入れるか、寒い場合、油を入れてください。"},
+        {"The train leaves at 8.25 every morning.", "列車は8時25分に毎朝出発する。"},
+        {"The shop closes at half six.", "店は6時30分に閉まる。"},
+        {"The first bus leaves at six and the second an hour later.",
+         "始発は6時に出発して、2番目のものは1時間後に出る。"},
+        {"You can see from the table that sales rose.", "テーブルから、売上高が上がったことが分かる。"},
+        {"If the lamp lights up while you are driving, stop the car.",
+         "運転している間にランプが点灯する場合、車を止めてください。"},
+        {"The pump stopped as if it had run out of fuel.", "ポンプは燃料がなくなったかのように停止した。"},
+        {"Stop the machine when you hear a noise or feel a vibration.",
+         "音を聞くか、振動を感じるとき、機械を停止してください。"},
+        {"If you feel pain or dizziness, sit down.", "痛みまたはめまいを感じる場合、座ってください。"},
+        {"It is not clear whether the key was lost or it was stolen.",
+         "鍵がなくされたか、盗まれたかどうかは明確ではない。"},
+        {"The tank is empty, which means that we must stop.",
+         "タンクは空である。つまり、私たちは停止しなければならない。"},
+        {"The room in which the server stands must be cooled.",
+         "サーバーが立つ部屋は冷やされなければならない。"},
+        {"Hold the rail when getting in or out of the bath.",
+         "風呂に出入りするとき、レールを持ってください。"},
     };
     for (const auto& [source, expected] : cases)
         EXPECT_EQ(toJapanese(source), expected) << source;

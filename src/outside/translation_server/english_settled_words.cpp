@@ -1,0 +1,128 @@
+#include "outside/translation_server/english_settled_words.h"
+
+#include "outside/translation_server/english_tags.h"
+
+#include <algorithm>
+#include <initializer_list>
+#include <string_view>
+
+namespace translation {
+
+namespace {
+
+using Slots = std::vector<Slot>;
+
+bool says(const Slot& slot, std::initializer_list<std::string_view> words)
+{
+    return std::ranges::any_of(slot.candidates,
+                               [&](const Candidate& word) { return isOneOf(word.lemma, words); });
+}
+
+bool canBe(const Slot& slot, Tag tag)
+{
+    return std::ranges::any_of(slot.candidates, [&](const Candidate& word) { return word.tag == tag; });
+}
+
+void prefer(Slot& slot, Tag tag)
+{
+    constexpr double Unlikely = 9;
+    if (canBe(slot, tag))
+        for (Candidate& word : slot.candidates)
+            word.cost += word.tag == tag ? 0 : Unlikely;
+}
+
+// "which means that we must go": no means to an end
+bool isMeant(const Slots& slots, std::size_t i)
+{
+    return says(slots[i], {"mean"}) && says(slots[i - 1], {"which", "this", "that", "it"}) &&
+           says(slots[i + 1], {"that", "i", "you", "he", "she", "it", "we", "they"});
+}
+
+// "and the second costs 95 euros", "and close at 5"
+bool isNextDeed(const Slots& slots, std::size_t i)
+{
+    if (i + 2 >= slots.size())
+        return false;
+    const bool isOfOther = i > 2 && says(slots[i - 1], {"second", "other", "third", "last"}) &&
+                           canBe(slots[i - 3], Tag::Coordinator) &&
+                           (canBe(slots[i + 1], Tag::Number) || says(slots[i + 1], {"at", "an", "in"})) &&
+                           says(slots[i], {"cost", "weigh", "last", "hold", "measure", "leave", "take"});
+    return isOfOther || (says(slots[i], {"close"}) && canBe(slots[i - 1], Tag::Coordinator) &&
+                         says(slots[i + 1], {"at"}) && canBe(slots[i + 2], Tag::Number));
+}
+
+// "the houses built before 1960 have no heating": not before they have
+bool isBeforeYear(const Slots& slots, std::size_t i)
+{
+    return i + 2 < slots.size() && says(slots[i], {"before", "after", "since", "until"}) &&
+           canBe(slots[i + 1], Tag::Number) && !canBe(slots[i + 2], Tag::Noun) &&
+           !canBe(slots[i + 2], Tag::Adjective);
+}
+
+// "speaks French better than …"
+bool isLanguage(const Slots& slots, std::size_t i)
+{
+    return says(slots[i - 1], {"speak", "learn", "teach", "study", "understand"}) &&
+           says(slots[i], {"french", "english", "german", "italian", "spanish", "japanese", "chinese",
+                           "russian", "dutch", "portuguese", "korean", "arabic"}) &&
+           !canBe(slots[i + 1], Tag::Noun);
+}
+
+bool isWhich(const Slot& slot)
+{
+    return says(slot, {"which", "whose", "who", "whom"});
+}
+
+// "The room in which the server stands must be cooled"; "My cousin, whose wife is ill, lives in Leeds"
+bool isDeedBesideClause(const Slots& slots, std::size_t i)
+{
+    if (!canBe(slots[i], Tag::Verb) || i < 4)
+        return false;
+    if (says(slots[i - 1], {","})) {
+        std::size_t comma = i - 2;
+        while (comma > 0 && !says(slots[comma], {","}))
+            --comma;
+        return comma > 0 && comma < 4 && isWhich(slots[comma + 1]) && !canBe(slots[i + 1], Tag::Verb) &&
+               !canBe(slots[i + 1], Tag::Be);
+    }
+    return (canBe(slots[i + 1], Tag::Modal) || canBe(slots[i + 1], Tag::Be)) && isWhich(slots[i - 3]) &&
+           canBe(slots[i - 4], Tag::Preposition) && canBe(slots[i - 2], Tag::Determiner);
+}
+
+// "pain or swelling": two things
+bool isComplaint(const Slots& slots, std::size_t i)
+{
+    return i > 1 && canBe(slots[i - 1], Tag::Coordinator) && canBe(slots[i - 2], Tag::Noun) &&
+           !canBe(slots[i - 2], Tag::Ing) && canBe(slots[i + 1], Tag::Punctuation) &&
+           says(slots[i], {"swelling", "bleeding", "itching", "burning", "stinging", "vomiting", "coughing",
+                           "scarring", "bruising", "cracking", "peeling"});
+}
+
+// "warned that closing the plant would harm us": what would, and no closing of a certain kind
+void settleSaidDeed(Slots& slots, std::size_t i)
+{
+    const bool isSaid = i + 2 < slots.size() && says(slots[i], {"that"}) && canBe(slots[i - 1], Tag::Verb) &&
+                        canBe(slots[i + 1], Tag::Ing) &&
+                        (canBe(slots[i + 2], Tag::Determiner) || canBe(slots[i + 2], Tag::To));
+    if (!isSaid)
+        return;
+    prefer(slots[i], Tag::Subordinator);
+    prefer(slots[i + 1], Tag::Ing);
+}
+
+} // namespace
+
+void settleByNeighbours(Slots& slots)
+{
+    for (std::size_t i = 1; i + 1 < slots.size(); ++i) {
+        if (isMeant(slots, i) || isNextDeed(slots, i) || isDeedBesideClause(slots, i))
+            prefer(slots[i], Tag::Verb);
+        if (isBeforeYear(slots, i))
+            prefer(slots[i], Tag::Preposition);
+        if (isLanguage(slots, i) || isComplaint(slots, i))
+            prefer(slots[i], Tag::Noun);
+        settleSaidDeed(slots, i);
+    }
+}
+
+} // namespace translation
