@@ -3041,6 +3041,41 @@ TEST(JapaneseToEnglish, ReadsTalkThatDropsItsParticles)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
 }
 
+TEST(JapaneseToEnglish, ReadsKanaAsTheWordItsNeighboursMean)
+{
+    const std::vector<std::pair<const char*, const char*>> cases = {
+        {"ゆうびんきょくはどこですか。", "Where is the post office?"},
+        {"せんたくものをたたむ。", "Fold the laundry."},
+        {"はしで食べる。", "I eat with chopsticks."},
+        {"はしを渡る。", "Cross the bridge."},
+        {"ドアをしめる。", "Close the door."},
+        {"風がふく。", "The wind blows."},
+        {"雨がふる。", "It rains."},
+        {"にわに花をうえる。", "Plant the flowers in the garden."},
+        {"使いにくい道具です。", "It is the tool that is not used easily."}, // no meat in it
+        {"なかに入れてください。", "Put it in the inside."},                 // nor a crab
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
+TEST(JapaneseToEnglish, TellsTheMeaningsOfTheCommonestWords)
+{
+    const std::vector<std::pair<const char*, const char*>> cases = {
+        {"トランプをよく切ってください。", "Shuffle cards well."},
+        {"手が届かない所に置いてください。", "Put it out of reach."},
+        {"彼は信用できない。", "I cannot trust him."}, // not he
+        {"会社を訴える。", "Sue the company."},
+        {"月が雲に隠れた。", "The moon hid in the cloud."},
+        {"名前を思い出せない。", "I cannot remember that name."}, // hardly one's own
+        {"落ち着いたら連絡してね。", "Contact me when things settle down."},
+        {"危ないから下がってください。", "It is dangerous, so step back."},
+        {"値段が下がるまで待つ。", "Wait until the price goes down."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
 {
     const std::pair<const char*, const char*> cases[] = {
