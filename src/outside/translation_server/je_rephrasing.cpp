@@ -2,6 +2,7 @@
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/japanese_forms.h"
 #include "outside/translation_server/je_dropped.h"
+#include "outside/translation_server/je_kana.h"
 #include "outside/translation_server/je_paraphrases.h"
 #include "outside/translation_server/je_plain.h"
 #include "outside/translation_server/je_word_formation.h"
@@ -759,6 +760,27 @@ std::vector<Mending> mendingsOfSpelling(const Text& text)
     return mendings;
 }
 
+// The text with its mendings, as far as the user's words allow them.
+Written withMendings(const Written& whole, const std::vector<Mending>& mendings, const Rephrasing& allowed)
+{
+    Written written;
+    int done = 0;
+    for (const Mending& mending : mendings) {
+        const int before = std::max(mending.place.start - 1, 0);
+        const Range from = mending.place.length      ? whole.placeOf(mending.place)
+                           : mending.place.start > 0 ? Range{whole.placeOf({before, 1}).end(), 0}
+                                                     : Range{whole.placeOf({0, 1}).start, 0};
+        if (mending.place.start < done ||
+            !(mending.place.length ? allowed.mayChange(from) : allowed.isWhole(from)))
+            continue;
+        written.add(whole, {done, mending.place.start - done});
+        written.add(mending.text, from);
+        done = mending.place.end();
+    }
+    written.add(whole, {done, static_cast<int>(whole.text.size()) - done});
+    return written;
+}
+
 // What was said behind the clause goes before it, and talk gets the particles and endings that it drops.
 Written inWriting(const Written& said, const JapaneseAnalyser& analyser, const Rephrasing& allowed)
 {
@@ -781,22 +803,7 @@ Written inWriting(const Written& said, const JapaneseAnalyser& analyser, const R
                                                           : mendingsOfTalk(wordsOf(whole));
         if (pass > 1 && mendings.empty())
             break;
-        Written written;
-        int done = 0;
-        for (const Mending& mending : mendings) {
-            const int before = std::max(mending.place.start - 1, 0);
-            const Range from = mending.place.length      ? whole.placeOf(mending.place)
-                               : mending.place.start > 0 ? Range{whole.placeOf({before, 1}).end(), 0}
-                                                         : Range{whole.placeOf({0, 1}).start, 0};
-            if (mending.place.start < done ||
-                !(mending.place.length ? allowed.mayChange(from) : allowed.isWhole(from)))
-                continue;
-            written.add(whole, {done, mending.place.start - done});
-            written.add(mending.text, from);
-            done = mending.place.end();
-        }
-        written.add(whole, {done, static_cast<int>(whole.text.size()) - done});
-        whole = std::move(written);
+        whole = withMendings(whole, mendings, allowed);
     }
     return whole;
 }
@@ -841,6 +848,13 @@ std::vector<Morpheme> analysedPlainly(const Text& sentence, Range part, const Ja
             word.place.start -= part.start;
     while (count < MostRewritings && rephrase(plain))
         ++count;
+    if (Written spelled = withMendings(written, mendingsOfKana(plain), allowed);
+        spelled.text != written.text) {
+        written = std::move(spelled);
+        plain = withEnglish(analyser.analyse(written.text, {0, static_cast<int>(written.text.size())}));
+        for (++count; count < MostRewritings + 1 && rephrase(plain);)
+            ++count;
+    }
     if (!count)
         return list;
     Range last{part.start, 0};

@@ -4900,6 +4900,27 @@ TEST(EnglishToJapanese, HoldsPhrasesAndClausesTogether)
         EXPECT_EQ(toJapanese(source), expected) << source;
 }
 
+// Many words are written in kana as well, and then several words look the same.
+TEST(JapaneseToEnglish, FindsTheWordThatKanaStandsFor)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"猫がねている。", "The cat is sleeping."},
+        {"本をよんでいます。", "I am reading a book."},
+        {"兄はまだおこっていますか。", "Is my older brother still angry?"},
+        {"地震がおこりました。", "An earthquake happened."},
+        {"ドアをしめてください。", "Close the door."},
+        {"ねじをしめてください。", "Tighten the screw."},
+        {"新しい靴をかいました。", "I bought new shoes."},
+        {"紙をおる。", "Fold the paper."},
+        {"小さい子どもが二人おります。", "I have 2 small children."},
+        {"たかいホテル。", "The expensive hotel."},
+        {"この部屋は使いやすい。", "This room is easy to use."}, // not cheap
+        {"音が大きくなりました。", "The sound became loud."},    // 鳴る is something else
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
 TEST(Translation, ComesToAnEndWithPhrasesWithinPhrases)
 {
