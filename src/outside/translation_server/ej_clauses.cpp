@@ -282,15 +282,15 @@ Clause Grammar::saidBy(const Clause& speaker)
 }
 
 // Whether the thing that this verb's clause says more about is put somewhere by the clause around it.
-static bool isPutSomewhere(const std::vector<EnglishWord>& words, const EnglishWord& inner)
+static bool isObjectOf(std::initializer_list<std::string_view> verbs, const std::vector<EnglishWord>& words,
+                       const EnglishWord& inner)
 {
     std::size_t i = static_cast<std::size_t>(&inner - words.data());
     while (i > 0 && words[i].tag != Tag::Noun)
         --i;
     while (i > 0 && words[i].tag != Tag::Verb && words[i].tag != Tag::Punctuation)
         --i;
-    return words[i].tag == Tag::Verb &&
-           isOneOf(words[i].lemma, {"put", "place", "lay", "hang", "stick", "put away"});
+    return words[i].tag == Tag::Verb && isOneOf(words[i].lemma, verbs);
 }
 
 // Objects and everything else behind the verb; without one, behind "be" and its adjective or noun.
@@ -302,8 +302,13 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
             return; // "cheaper to fly than to take the train": what it is compared with
         if (verb && read.hasGap &&
             isOneOf(words[at].lemma, {"in", "on", "into", "onto", "under", "behind"}) &&
-            isPutSomewhere(words, *verb))
+            isObjectOf({"put", "place", "lay", "hang", "stick", "put away"}, words, *verb))
             return; // "put the flowers he had given her in a vase": where they are put
+        if (verb && read.hasGap && isWord("to") && is(Tag::Preposition) && beginsNoun(1) &&
+            !isOneOf(verb->lemma, {"give", "send", "lend", "show", "write", "belong", "go", "take"}) &&
+            isObjectOf({"give", "send", "forward", "return", "bring", "hand", "sell", "lend", "show"}, words,
+                       *verb))
+            return; // "gave the papers he had copied to his lawyer": who got them
         const std::size_t start = at;
         const bool hasRead =
             (verb && (readSpokenWords(read, *verb) || readLeftPreposition(read) ||

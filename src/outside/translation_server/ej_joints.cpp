@@ -251,12 +251,20 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
     return true;
 }
 
+// "She left and locked the door", "paid and left the shop": the next verb's object is its own.
+static bool isDoneAlone(const EnglishWord& verb)
+{
+    return isOneOf(verb.lemma, {"leave", "call", "phone", "ring", "pay", "undress", "park", "land", "retire",
+                                "nod", "smile", "resign", "wake", "shower", "try", "queue", "vote"});
+}
+
 bool Grammar::isBare(const Clause& read) const
 {
     const EnglishWord* verb = read.group.verb;
     const Choice* choice = verb ? choiceOf(*verb) : nullptr;
     const bool hasNoObject = // "He sat down and opened his newspaper", but "return or destroy the copies"
-        verb && ((isOf(*verb, "WithoutObject") && !isWord("or")) || isOf(*verb, "Happening"));
+        verb &&
+        (((isOf(*verb, "WithoutObject") || isDoneAlone(*verb)) && !isWord("or")) || isOf(*verb, "Happening"));
     return verb && !hasNoObject && words.data() + at == verb + 1 && !read.group.passive && !read.hasGap &&
            !(choice &&
              (choice->entry.grammar.ends_with(",vi") ||
@@ -375,6 +383,8 @@ bool Grammar::joinVerb(Clause& read)
     if (!joint.length)
         return false;
     const bool bare = isBare(read), isAlone = read.group.verb && &words[at] == read.group.verb + 1;
+    if (isAlone && !bare && read.group.verb->lemma == "leave" && !read.group.passive)
+        read.say(Predicate::of(u"出る", "v1")); // "left and locked the door"
     const bool deniesAlone = joint.word->lemma == "nor" && !joint.sharesHelpers; // "… nor drinks"
     const bool isOr = isOneOf(joint.word->lemma, {"or", "nor"}) && !deniesAlone;
     std::size_t verb = joint.length;

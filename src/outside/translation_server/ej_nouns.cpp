@@ -1053,19 +1053,34 @@ bool Grammar::isInSubject() const
     return verbs <= 0;
 }
 
-// "the size of the loaf and the color of the crust": each has its own.
+// "the size of the loaf and the color of the crust", "the bag in the hall and the coat on the chair": each
+// has its own.
 bool Grammar::isPairWithOwners() const
 {
     const auto isPartOfNoun = [](const EnglishWord& word) {
         return word.tag == Tag::Determiner || word.tag == Tag::Adjective || word.tag == Tag::Noun;
+    };
+    const auto isPlace = [](const EnglishWord& word) {
+        return word.tag == Tag::Preposition &&
+               isOneOf(word.lemma, {"in", "on", "at", "under", "over", "above", "below", "behind", "next to",
+                                    "near", "beside", "from", "opposite"});
     };
     std::size_t other = 1, before = at;
     while (peek(other) && isPartOfNoun(words[at + other]))
         ++other;
     while (before > 0 && isPartOfNoun(words[before - 1]))
         --before;
-    return isWord("and") && is(Tag::Determiner, 1) && other > 2 && isWord("of", other) && before > 1 &&
-           words[before - 1].lemma == "of" && words[before - 2].tag == Tag::Noun;
+    if (!isWord("and") || !is(Tag::Determiner, 1) || other < 3 || before < 2 ||
+        words[before - 2].tag != Tag::Noun)
+        return false;
+    if (isWord("of", other) && words[before - 1].lemma == "of")
+        return true;
+    const EnglishWord* verb = lastVerb();
+    const bool isPut =
+        verb && isOneOf(verb->lemma, {"put", "place", "hang", "lay", "store", "set", "write", "keep", "leave",
+                                      "connect", "park", "see", "watch", "find", "notice", "meet"});
+    return peek(other) && isPlace(words[at + other]) && isPlace(words[before - 1]) && !isPut &&
+           is(Tag::Determiner, other + 1) && words[before].tag == Tag::Determiner;
 }
 
 // "A, B, and C": a comma joins nouns only when an "and" ends the row.

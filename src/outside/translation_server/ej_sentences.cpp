@@ -526,13 +526,17 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     const Text either = conjunction("or", BetweenNouns, style);
     const bool isNeither = (read.negative || read.deniesItself) && !read.quoted && !read.question &&
                            !hasWording("or", BetweenNouns, style) && sayNeither(object, either);
+    const Text shared = read.sharingObject.text(); // "read and signed the letter": 手紙を読んで、署名した
+    const Text particle = !shared.empty() && isDativeVerb(shared)            ? Text(u"に")
+                          : !shared.empty() && objectParticle(read) == u"に" ? Text(u"を")
+                                                                             : objectParticle(read);
     if (!read.object.empty() && isSaid)
         pieces.add(object).add(Text(isNeither      ? u"も"
                                     : isAlsoThis   ? (objectParticle(read) == u"に" ? u"にも" : u"も")
                                     : read.isGiven ? u"が"
                                     : hasGoal      ? u"を"
                                     : read.quoted  ? u""
-                                                   : objectParticle(read)),
+                                                   : particle),
                                isAlsoThis ? read.also : NoWord);
     if (isToldThen)
         addTimes();

@@ -138,6 +138,7 @@ void tellFactApart(Tokens& tokens, std::size_t i)
 {
     if (i < 4 || at(tokens, i) != "," || at(tokens, i + 1) != "which" || endsPart(tokens, i + 2) ||
         isActor(at(tokens, i + 2)) || isDeterminer(at(tokens, i + 2)) ||
+        isOneOf(at(tokens, i + 2), {"means", "meant"}) || at(tokens, i + 3) == "why" ||
         endOfPart(tokens, i + 1) + 1 < tokens.size())
         return;
     bool hasOwnClause = false; // "the invoice we sent"
@@ -212,6 +213,56 @@ void findResult(Tokens& tokens, std::size_t i)
                                     });
     if (!isAim && isPast)
         leaveOut(tokens, i + 2, 1);
+}
+
+// "40 employees, of which 12 work here": 12 of whom
+void countParts(Tokens& tokens, std::size_t i)
+{
+    if (i > 1 && at(tokens, i) == "," && at(tokens, i + 1) == "of" &&
+        isOneOf(at(tokens, i + 2), {"which", "whom"}) && isNumber(at(tokens, i + 3))) {
+        std::rotate(tokens.begin() + static_cast<Place>(i) + 1, tokens.begin() + static_cast<Place>(i) + 3,
+                    tokens.begin() + static_cast<Place>(i) + 4);
+        if (!isHelper(at(tokens, i + 4))) // who does something is somebody
+            tokens[i + 3].lower = "whom";
+    }
+}
+
+// "There is a stop outside, from which buses leave": they leave from there
+void tellPlaceApart(Tokens& tokens, std::size_t i)
+{
+    if (i < 3 || at(tokens, i) != "," || !isOneOf(at(tokens, i + 1), {"from", "in", "at", "on"}) ||
+        at(tokens, i + 2) != "which" || isOneOf(at(tokens, i + 3), {"case", "event", "time", "point", "day"}))
+        return;
+    const std::size_t end = endOfPart(tokens, i + 1);
+    if (end + 1 < tokens.size() || end < i + 5 || at(tokens, 0) != "there")
+        return;
+    Tokens there(1, tokens[i + 2]);
+    there[0].lower = "there";
+    if (at(tokens, i + 1) == "from")
+        there.insert(there.begin(), tokens[i + 1]);
+    insert(tokens, end, there);
+    leaveOut(tokens, i + 1, 2);
+    tokens[i].lower = ";";
+}
+
+// "how to install it and how to use it": one way to do both. "would like to thank you and to wish you …"
+void joinDeeds(Tokens& tokens, std::size_t i)
+{
+    if (i < 4 || at(tokens, i) != "and")
+        return;
+    std::size_t first = i;
+    while (first > 0 && tokens[first - 1].isWord)
+        --first;
+    const auto hasBefore = [&](std::string_view word, std::string_view next) {
+        for (std::size_t before = first; before + 1 < i; ++before)
+            if (tokens[before].lower == word && tokens[before + 1].lower == next)
+                return true;
+        return false;
+    };
+    if (at(tokens, i + 1) == "how" && at(tokens, i + 2) == "to" && hasBefore("how", "to"))
+        leaveOut(tokens, i + 1, 2);
+    else if (at(tokens, i + 1) == "to" && hasBefore("like", "to") && isOpenWord(at(tokens, i + 2)))
+        leaveOut(tokens, i + 1, 1);
 }
 
 // "a bag weighing no more than 10 kilograms": that weighs
@@ -514,7 +565,7 @@ void repeatVerb(Tokens& tokens, std::size_t i)
         at(tokens, verb + 1) == at(tokens, i + 3) && !isPreposition(at(tokens, i + 2));
     const std::size_t rest = i + 3;
     const bool hasNoVerb =
-        isNumber(at(tokens, rest)) || isPreposition(at(tokens, rest)) ||
+        isNumber(at(tokens, rest)) || isPreposition(at(tokens, rest)) || isDeterminer(at(tokens, rest)) ||
         isOneOf(at(tokens, rest), {"a", "an", "about", "around", "some", "almost", "only"});
     const bool isDone = std::any_of(tokens.begin() + static_cast<Place>(i),
                                     tokens.begin() + static_cast<Place>(endOfPart(tokens, i)),
@@ -557,6 +608,9 @@ void holdPhrasesTogether(Tokens& tokens)
         tellFactApart(tokens, i);
         findOffer(tokens, i);
         joinFacts(tokens, i);
+        countParts(tokens, i);
+        tellPlaceApart(tokens, i);
+        joinDeeds(tokens, i);
         putSourceFirst(tokens, i);
         findResult(tokens, i);
         findWeighed(tokens, i);

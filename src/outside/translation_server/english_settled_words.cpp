@@ -55,8 +55,9 @@ bool isNextDeed(const Slots& slots, std::size_t i)
 bool isBeforeYear(const Slots& slots, std::size_t i)
 {
     return i + 2 < slots.size() && says(slots[i], {"before", "after", "since", "until"}) &&
-           canBe(slots[i + 1], Tag::Number) && !canBe(slots[i + 2], Tag::Noun) &&
-           !canBe(slots[i + 2], Tag::Adjective);
+           canBe(slots[i + 1], Tag::Number) &&
+           (canBe(slots[i + 2], Tag::Have) || canBe(slots[i + 2], Tag::Be) ||
+            canBe(slots[i + 2], Tag::Modal) || canBe(slots[i + 2], Tag::Do));
 }
 
 // "speaks French better than …"
@@ -87,6 +88,14 @@ bool isDeedBesideClause(const Slots& slots, std::size_t i)
     }
     return (canBe(slots[i + 1], Tag::Modal) || canBe(slots[i + 1], Tag::Be)) && isWhich(slots[i - 3]) &&
            canBe(slots[i - 4], Tag::Preposition) && canBe(slots[i - 2], Tag::Determiner);
+}
+
+// "The hotel we had booked was full": what was done
+bool isDoneBefore(const Slots& slots, std::size_t i)
+{
+    return i > 2 && says(slots[i - 1], {"have"}) && canBe(slots[i], Tag::Participle) &&
+           says(slots[i - 2], {"i", "you", "he", "she", "we", "they"}) && canBe(slots[i - 3], Tag::Noun) &&
+           (canBe(slots[i + 1], Tag::Be) || canBe(slots[i + 1], Tag::Modal));
 }
 
 // "pain or swelling": two things
@@ -121,6 +130,8 @@ void settleByNeighbours(Slots& slots)
             prefer(slots[i], Tag::Preposition);
         if (isLanguage(slots, i) || isComplaint(slots, i))
             prefer(slots[i], Tag::Noun);
+        if (isDoneBefore(slots, i))
+            prefer(slots[i], Tag::Participle);
         settleSaidDeed(slots, i);
     }
 }

@@ -1144,7 +1144,7 @@ TEST(EnglishToJapanese, ReadsTheWordsOfOffices)
          "次の火曜日に短い電話の時間を取っていただけますか？"},
         {"Sales halved.", "売上高は半減した。"},
         {"You have the right to access, correct or delete your personal data.",
-         "個人データをアクセスするか、訂正するか、削除する権利を持っている。"},
+         "個人データにアクセスするか、訂正するか、削除する権利を持っている。"},
         {"He was charged with fraud.", "彼は詐欺で起訴された。"},
         {"Interest is calculated daily and paid at the end of the year.",
          "利息は毎日計算されて、年末に支払われる。"},
@@ -4895,6 +4895,19 @@ TEST(EnglishToJapanese, HoldsPhrasesAndClausesTogether)
          "サーバーが立つ部屋は冷やされなければならない。"},
         {"Hold the rail when getting in or out of the bath.",
          "風呂に出入りするとき、レールを持ってください。"},
+        {"The bag in the hall and the coat on the chair are mine.",
+         "廊下のかばんと椅子の上のコートは私のものである。"},
+        {"She left and locked the door.", "彼女は出て、扉に鍵をかけた。"},
+        {"He called and cancelled the order.", "彼は電話して、注文をキャンセルした。"},
+        {"He read and signed the letter.", "彼は手紙を読んで、署名した。"},
+        {"He gave the papers he had copied to his lawyer.", "彼はコピーした書類を弁護士に与えた。"},
+        {"The hotel we had booked was full.", "私たちが予約したホテルはいっぱいであった。"},
+        {"The guide explains how to install the program and how to use it.",
+         "手引きはプログラムをインストールして、使用する方法を説明する。"},
+        {"There is a stop in front of the hotel, from which buses leave every ten minutes.",
+         "ホテルの前に停留所がある。バスは10分ごとにそこから出発する。"},
+        {"The first page shows the prices and the second the delivery times.",
+         "最初のページは価格を示して、2番目のものは納期を示す。"},
     };
     for (const auto& [source, expected] : cases)
         EXPECT_EQ(toJapanese(source), expected) << source;
