@@ -277,7 +277,7 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         return hadVerb(true);
     const bool isBareMeans = word.lemma == "by" && (is(Tag::Noun, 1) || is(Tag::Adjective, 1)) &&
                              !isAmong(Words::Party, words[at + 1].lemma);
-    if (isBareMeans && !phrase.pronoun) // "extend the term by mutual agreement"
+    if (isBareMeans && !phrase.pronoun && !isMadeBy(phrase)) // "extend the term by mutual agreement"
         return hadVerb(false);
     return isOneOf(word.lemma, {"by", "before", "after", "without", "when", "instead of", "upon"}) &&
            is(Tag::Ing, 1) && !phrase.pronoun && hadVerb(false);
