@@ -306,10 +306,10 @@ Predicate Predicate::polite() const
 std::u16string qualityBeforeNoun(const std::u16string& text, std::string_view grammar)
 {
     // Written as it stands before a noun: "次の", "同じ", "間違った".
-    const bool ready =
-        grammar != "adj-na" && // 新たな
-        (text.ends_with(u'の') || text.ends_with(u'た') || text.ends_with(u'な') || text.ends_with(u'る') ||
-         text == u"同じ" || text == u"各" || grammar == "adj-f" || grammar == "adj-pn");
+    const bool ready = grammar != "adj-na" && // 新たな
+                       (text.ends_with(u'の') || text.ends_with(u'た') || text.ends_with(u'な') ||
+                        text.ends_with(u'る') || text.ends_with(u"んだ") || // 緩んだ
+                        text == u"同じ" || text == u"各" || grammar == "adj-f" || grammar == "adj-pn");
     if (ready)
         return text;
     if (text == u"多い") // 多い家族 would be large ones
