@@ -4700,6 +4700,32 @@ TEST(EnglishToJapanese, ReadsVerbsInTheFramesOfEverydayTalk)
 }
 
 // When, where, with whom and with what: the small words of a sentence, and the particle that each gives.
+TEST(EnglishToJapanese, TellsOrdinaryWordsByTheirNeighbours)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"The programme will be aired in May.", "番組は5月に放送される。"},
+        {"Air the room for ten minutes.", "10分間部屋を換気してください。"},
+        {"The watch loses two minutes a day.", "腕時計は1日2分遅れる。"},
+        {"Copper conducts electricity.", "銅は電気を通す。"},
+        {"They tend to forget.", "彼らは忘れる傾向がある。"},
+        {"She tends the garden.", "彼女は庭の手入れをする。"},
+        {"The company recalled 2,000 cars.", "会社は2,000台の車を回収した。"},
+        {"I don't recall his name.", "私は彼の名前を思い出さない。"},
+        {"Metal contracts when it cools.", "冷めると、金属は収縮する。"},
+        {"He contracted malaria.", "彼はマラリアにかかった。"},
+        {"The male bird has bright feathers.", "雄の鳥には明るい羽がある。"},
+        {"Please complete and return the enclosed card.", "付属のカードを記入して、返してください。"},
+        {"He was relieved of his duties.", "彼は解雇された。"},
+        {"The tree bears no fruit.", "木は果物をつけない。"},
+        {"The talks produced no result.", "会談は結果を出さなかった。"},
+        {"The area of the room is twenty square metres.", "部屋の面積は20平方メートルである。"},
+        {"She played a piece by Chopin.", "彼女はショパンの曲を演奏した。"},
+        {"The cause is a loosened screw.", "原因は緩んだねじである。"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
 TEST(EnglishToJapanese, TakesCommonWordsAsTheirSurroundingsMeanThem)
 {
     const struct
