@@ -4716,7 +4716,7 @@ TEST(EnglishToJapanese, TellsOrdinaryWordsByTheirNeighbours)
         {"The male bird has bright feathers.", "雄の鳥には明るい羽がある。"},
         {"Please complete and return the enclosed card.", "付属のカードを記入して、返してください。"},
         {"He was relieved of his duties.", "彼は解雇された。"},
-        {"The tree bears no fruit.", "木は果物をつけない。"},
+        {"The tree bears no fruit.", "木は実をつけない。"},
         {"The talks produced no result.", "会談は結果を出さなかった。"},
         {"The area of the room is twenty square metres.", "部屋の面積は20平方メートルである。"},
         {"She played a piece by Chopin.", "彼女はショパンの曲を演奏した。"},
