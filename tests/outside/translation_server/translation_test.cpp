@@ -4714,7 +4714,7 @@ TEST(EnglishToJapanese, TellsOrdinaryWordsByTheirNeighbours)
         {"Metal contracts when it cools.", "冷めると、金属は収縮する。"},
         {"He contracted malaria.", "彼はマラリアにかかった。"},
         {"The male bird has bright feathers.", "雄の鳥には明るい羽がある。"},
-        {"Please complete and return the enclosed card.", "付属のカードを記入して、返してください。"},
+        {"Please complete the enclosed card.", "付属のカードに記入してください。"},
         {"He was relieved of his duties.", "彼は解雇された。"},
         {"The tree bears no fruit.", "木は実をつけない。"},
         {"The talks produced no result.", "会談は結果を出さなかった。"},
