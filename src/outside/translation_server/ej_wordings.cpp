@@ -330,6 +330,7 @@ const Table modals = {
     {"must", u"～しなければならない"},
     {"should", u"～べきである"},
     {"had better", u"～したほうがよい"},
+    {"only have to", u"～だけでよい"},
     {"have to", u"～必要がある"},
     {"want to", u"～したい"},
     {"need to", u"～必要がある"},

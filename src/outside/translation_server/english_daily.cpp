@@ -248,15 +248,17 @@ void findWorkers(Words& words, const Lexicon& lexicon)
 void findDaysAsSubjects(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
-        const bool isFirst = i == 0 || words[i - 1].tag == Tag::Punctuation || words[i - 1].tag == Tag::Coordinator;
-        const bool isSaid = words[i + 1].tag == Tag::Be
-                                ? words[i + 2].tag != Tag::Pronoun && words[i + 2].tag != Tag::There // "Today is he …"
-                                : words[i + 1].tag == Tag::Have && words[i + 2].tag == Tag::Be;
+        const bool isFirst =
+            i == 0 || words[i - 1].tag == Tag::Punctuation || words[i - 1].tag == Tag::Coordinator;
+        const bool isSaid =
+            words[i + 1].tag == Tag::Be
+                ? words[i + 2].tag != Tag::Pronoun && words[i + 2].tag != Tag::There // "Today is he …"
+                : words[i + 1].tag == Tag::Have && words[i + 2].tag == Tag::Be;
         if (isFirst && isSaid && words[i].tag == Tag::Adverb &&
             isOneOf(words[i].lemma,
-                    {"the day after tomorrow", "the day before yesterday", "this year", "this month", "this week",
-                     "this summer", "this winter", "this spring", "this autumn", "this morning", "this afternoon",
-                     "this evening", "tonight", "every day"}))
+                    {"the day after tomorrow", "the day before yesterday", "this year", "this month",
+                     "this week", "this summer", "this winter", "this spring", "this autumn", "this morning",
+                     "this afternoon", "this evening", "tonight", "every day"}))
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
     }
 }
@@ -269,18 +271,19 @@ void findPlacesOfSubjects(Words& words, const Lexicon& lexicon)
             words[i + 1].tag != Tag::Be)
             continue;
         std::size_t first = i - 1, quality = i + 2;
-        while (first > 0 && (words[first - 1].tag == Tag::Determiner || words[first - 1].tag == Tag::Adjective ||
-                             words[first - 1].tag == Tag::Noun))
+        while (first > 0 && (words[first - 1].tag == Tag::Determiner ||
+                             words[first - 1].tag == Tag::Adjective || words[first - 1].tag == Tag::Noun))
             --first;
         while (quality < words.size() &&
                (words[quality].tag == Tag::Adverb || words[quality].tag == Tag::Not))
             ++quality;
-        const bool isQuality = quality < words.size() && (words[quality].tag == Tag::Adjective ||
-                                                          words[quality].tag == Tag::Participle ||
-                                                          words[quality].tag == Tag::Ing);
-        const bool isWhole = quality + 1 >= words.size() ||
-                             (words[quality + 1].tag != Tag::Noun && words[quality + 1].tag != Tag::Adjective);
-        const bool isSubject = first == 0 || words[first - 1].tag != Tag::Preposition; // "In summer there are"
+        const bool isQuality = quality < words.size() &&
+                               (words[quality].tag == Tag::Adjective ||
+                                words[quality].tag == Tag::Participle || words[quality].tag == Tag::Ing);
+        const bool isWhole = quality + 1 >= words.size() || (words[quality + 1].tag != Tag::Noun &&
+                                                             words[quality + 1].tag != Tag::Adjective);
+        const bool isSubject =
+            first == 0 || words[first - 1].tag != Tag::Preposition; // "In summer there are"
         if (isQuality && isWhole && isSubject)
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
     }
@@ -388,7 +391,9 @@ void findPastsByTime(Words& words)
     for (std::size_t i = 1; isOver && i < words.size(); ++i)
         if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
             (words[i - 1].tag == Tag::Pronoun || words[i - 1].tag == Tag::Noun ||
-             words[i - 1].tag == Tag::Coordinator) &&
+             words[i - 1].tag == Tag::Coordinator ||
+             (i > 1 && words[i - 1].tag == Tag::Adverb &&
+              words[i - 2].tag == Tag::Pronoun)) && // "I often read"
             isOneOf(words[i].lemma.substr(0, words[i].lemma.find(' ')),
                     {"put", "cut", "hit", "set", "shut", "hurt", "quit", "split", "let", "read", "cost",
                      "spread", "beat", "bet", "burst"}))

@@ -1728,8 +1728,11 @@ void findTurnedHelpers(Words& words, const Lexicon& lexicon)
         if (next.surface == u"will" && next.tag != Tag::Modal && words[i].tag == Tag::Pronoun &&
             (behind == Tag::Have || behind == Tag::Be)) // "we will have built it"
             becomesHelper(next, "will");
-        if (isOneOf(asciiLower(next.surface), {"had", "'d"}) && words[i + 2].surface == u"better" &&
-            i + 3 < words.size() &&
+        const bool isAdvice = // the set phrases write it, too
+            (isOneOf(asciiLower(next.surface), {"had", "'d"}) && words[i + 2].surface == u"better") ||
+            (next.lemma == "have" && next.form == EnglishForm::Past && words[i].lemma == "you" &&
+             isOneOf(words[i + 2].lemma, {"better", "good", "well"}));
+        if (isAdvice && i + 3 < words.size() &&
             (words[i + 3].tag == Tag::Not ||
              (isFinite(words[i + 3]) && words[i + 3].form == EnglishForm::Base) ||
              (i + 4 < words.size() && words[i + 4].tag != Tag::Noun &&
@@ -1741,6 +1744,17 @@ void findTurnedHelpers(Words& words, const Lexicon& lexicon)
         if (isOneOf(asciiLower(next.surface), {"might", "may"}) && words[i + 2].lemma == "as well" &&
             i + 3 < words.size() && (words[i + 3].tag == Tag::Be || becomesVerb(words[i + 3], lexicon))) {
             becomesHelper(next, "had better"); // "You might as well give up"
+            leaveOut(words, i + 2);
+            continue;
+        }
+        const bool isEasyDuty = // "You just have to press the button": nothing else must be done
+            isOneOf(next.lemma, {"just", "only", "simply"}) && i + 4 < words.size() &&
+            isOneOf(words[i + 2].lemma, {"have", "need"}) && words[i + 2].form == EnglishForm::Base &&
+            words[i + 3].tag == Tag::To && words[i + 4].tag == Tag::Verb &&
+            (words[i].tag == Tag::Pronoun || words[i].tag == Tag::Noun);
+        if (isEasyDuty) {
+            becomesHelper(next, "only have to");
+            leaveOut(words, i + 2);
             leaveOut(words, i + 2);
             continue;
         }
