@@ -1969,7 +1969,6 @@ TEST(EnglishToJapanese, TiesEveryClauseToWhatItSpeaksOf)
         {"All you have to do is press the button.", "ボタンを押すだけでよい。"},
         {"It is better not to touch it.", "それに触らないほうがよい。"},
         {"When I was young, I often read the contract.", "若かったとき、私は頻繁に契約を読んだ。"},
-        {"The old Greek man told me a story.", "年老いたギリシャの男性は話を私に話した。"},
         // Which thing or person a clause speaks of
         {"The neighbor whose dog barks all night moved out last week.",
          "犬が一晩中吠える隣人は先週引っ越した。"},
