@@ -533,8 +533,13 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         if (read.negative && read.object.text() == u"誰でも") // "don't want anyone to know": 誰にも
             read.object = {u"誰", read.object.list.front().word};
         const bool isNobody = read.object.text() == u"誰";
-        if (!read.object.empty()) // 彼は私にその本を彼女に返してほしい
-            read.before.add(std::exchange(read.object, {}).add(isNobody ? u"にも" : u"に"));
+        const bool isThing = !read.object.empty() && read.object.list.back().word != NoWord &&
+                             wordOf(read.object.list.back().word).tag == Tag::Noun &&
+                             !isSomebody(read.object) &&
+                             !isOf(wordOf(read.object.list.back().word), "Animal") &&
+                             !isOf(wordOf(read.object.list.back().word), "Organization");
+        if (!read.object.empty()) // 彼は私にその本を彼女に返してほしい, 部屋がきれいになってほしい
+            read.before.add(std::exchange(read.object, {}).add(isNobody ? u"にも" : isThing ? u"が" : u"に"));
         read.adopt(next.action);
         if (read.subject) // "wants me to lend him money"
             std::erase_if(read.adverbials, [&](const Pieces& piece) {

@@ -265,7 +265,7 @@ TEST(EnglishToJapanese, KeepsWhatIsSharedLimitedAndDenied)
         {"We can deliver the first units in May and the rest in June.",
          "私たちは5月に最初のユニットを、6月に残りを配達できる。"},
         {"Each party shall return or destroy all documents and confirm it.",
-         "各当事者はすべての文書を返すか、破壊して、確認するものとする。"},
+         "各当事者はすべての文書を返すか、破棄して、確認するものとする。"},
         {"If the clause is found to be invalid, the others remain valid.",
          "条項が無効であると判断される場合、他のものは有効なままである。"},
         {"The owner may enter the room, but only after giving notice.",
@@ -283,6 +283,27 @@ TEST(EnglishToJapanese, KeepsWhatIsSharedLimitedAndDenied)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, TellsTheMeaningsOfFrequentWordsApart)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"The cause of the fire has not been established.", "突き止められていない"},
+        {"The firm was established in 1923.", "設立された"},
+        {"The lamp is suspended from the ceiling.", "天井からつり下げられている"},
+        {"The service has been suspended.", "停止された"},
+        {"Metal expands when heated.", "膨張する"},
+        {"The company is expanding.", "拡大している"},
+        {"The troops withdrew.", "撤退した"},
+        {"I want to withdraw some money.", "引き出したい"},
+        {"Thirty people applied.", "応募した"},
+        {"All seats are occupied.", "ふさがっている"},
+        {"She has poor eyesight.", "弱い視力"},
+        {"The bird has a yellow bill.", "くちばし"},
+        {"I want the room to be clean.", "部屋がきれいになってほしい"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
 }
 
 TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
@@ -512,7 +533,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"I apologize for not answering your letter.", "私はお手紙に返信しなかったことをお詫びする。"},
           {"The filter can be replaced by the user.", "フィルターはユーザーが交換できる。"}}},
         {"the clause inside ends before its verb",
-         {{"The samples you requested will be sent tomorrow.", "要求したサンプルは明日送られる。"},
+         {{"The samples you requested will be sent tomorrow.", "請求したサンプルは明日送られる。"},
           {"Files larger than 25 MB cannot be sent.", "25 MBより大きいファイルは送信できない。"}}},
     };
     const Lexicon lexicon(englishWords, true);
@@ -2035,7 +2056,7 @@ TEST(EnglishToJapanese, TellsWhoDoesItBesideEverydayVerbs)
         {"I need to give the key back to the landlord.", "鍵を家主に返す"},
         {"I found the book harder to read than I had expected.", "本が予想より読みにくいと思った"},
         {"He doesn't like people talking to him.", "人が彼と話すことが好きではない"},
-        {"I know how hard he works.", "どのくらい懸命に働くか"},
+        {"I know how hard he works.", "どのくらい一生懸命働くか"},
         {"He said he was coming to the party.", "来ると言った"},
         {"I told her what I was thinking about.", "何を考えているかを彼女に伝えた"},
         {"He asked what time the museum closed.", "博物館が何時に閉まったか"},

@@ -974,6 +974,7 @@ try {
               kinds.sensesFrom(senseLists / "english_devices.txt") +
               kinds.sensesFrom(senseLists / "english_business.txt") +
               kinds.sensesFrom(senseLists / "english_actions.txt") +
+              kinds.sensesFrom(senseLists / "english_frequent.txt") +
               kinds.sensesFrom(senseLists / "english_verbs.txt") +
               kinds.sensesFrom(senseLists / "english_states.txt"));
     write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits, builder.japaneseContexts,
