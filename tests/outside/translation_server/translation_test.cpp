@@ -1715,7 +1715,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"My son would like to be taller.", "私の息子はより背が高くなりたい。"},
         {"I read the letter three times before I understood it.", "理解する前に、私は3回手紙を読んだ。"},
         {"This rule does not apply to children under twelve.", "この規則は12歳未満の子供に適用されない。"},
-        {"Beware of falling rocks.", "落ちる岩に注意してください。"},
+        {"Beware of falling rocks.", "落石に注意してください。"},
         {"She lives in the house with the green door.", "彼女は緑色の扉のある家に住んでいる。"},
         {"He is the kind of man who never gives up.", "彼は決してあきらめない男性である。"},
         {"The birds fly south in winter.", "鳥は冬に南へ飛ぶ。"},
