@@ -1353,8 +1353,19 @@ static void plainSentences(std::vector<Morpheme>& list)
     list = std::move(all);
 }
 
+// なまえ, for which the dictionary of pieces names 名前
+static void spellKanaWords(std::vector<Morpheme>& list)
+{
+    const auto isKana = [](char16_t letter) { return letter >= u'ぁ' && letter <= u'ん'; };
+    for (Morpheme& word : list)
+        if ((word.is("名詞") || word.is("副詞")) && std::ranges::all_of(word.surface, isKana) &&
+            !std::ranges::all_of(word.base, isKana))
+            word.surface = word.base;
+}
+
 void tidy(std::vector<Morpheme>& list)
 {
+    spellKanaWords(list);
     joinDecimals(list);
     joinWhen(list);
     plainSentences(list);

@@ -409,6 +409,7 @@ void Grammar::sayObject(Clause& clause, English& said) const
                                                              : objectOf(lastActor);
         insertObject(English(taken, predicate.number), verb, said);
     } else if ((ending.request || ending.byOthers) && clause.form != ClauseForm::Gerund &&
+               !predicate.base.starts_with("保存") && // 閉じる前に保存してください
                (isOneOf(verb, {"help", "wake up", "save", "rescue"}) ||
                 (ending.byOthers && !clause.has("に") && !clause.has("と") && !clause.has("が") &&
                  isOneOf(verb, {"guide", "comfort", "encourage", "invite", "praise", "forgive", "support",
@@ -429,6 +430,7 @@ Text Grammar::suppliedObject(const Clause& clause) const
     const bool isReader = clause.form == ClauseForm::Imperative || clause.predicate.ending.request;
     const bool isForMyself =
         clause.predicate.ending.byOthers && !clause.predicate.ending.fromOthers &&
+        !clause.predicate.base.starts_with("保存") &&
         isOneOf(clause.verb, {"guide", "help", "invite", "call", "save", "teach", "pick up", "comfort",
                               "forgive", "encourage", "wake up", "introduce", "support", "drive"});
     if (isForMyself) // 親切に案内してくれた

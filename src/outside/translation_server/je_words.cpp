@@ -807,6 +807,8 @@ void WordReader::joinUsersWords()
             if (count > 1 || !word.is("名詞"))
                 setClass("名詞", "一般");
         }
+        if (count == 1 && word.is("名詞") && !lexicon.findUsers(platform::toUtf8(word.surface)).empty())
+            word.base = word.surface; // なまえ, for which MeCab names 名前
         word.isUsers = hasUsersWords = true;
         list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
                    list.begin() + static_cast<std::ptrdiff_t>(i + count));

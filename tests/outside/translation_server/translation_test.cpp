@@ -4985,6 +4985,40 @@ TEST(JapaneseToEnglish, FindsTheWordThatKanaStandsFor)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
 }
 
+// The same kana stand for several verbs, and what MeCab cuts up is a word.
+TEST(JapaneseToEnglish, ReadsWordsInKanaByWhatStandsBesideThem)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"問題をとく。", "Solve the problem."},
+        {"卵をとく。", "Beat the egg."},
+        {"誤解をとく。", "Clear up misunderstanding."},
+        {"牛乳をかってきて。", "Buy milk."},
+        {"うさぎをかっている。", "I have a rabbit."},
+        {"試合にかった。", "I won the match."},
+        {"風がふいてきた。", "The wind blew."},
+        {"ぞうきんで床をふく。", "Wipe the floor with the cleaning cloth."},
+        {"ふたをあけて、お湯を線までそそぐ。", "Open the lid, and pour the hot water to the line."},
+        {"まいにち練習する。", "I practice every day."},
+        {"なまえを書いて。", "Write your name."},
+        {"この機械はとてもべんりです。", "This machine is very convenient."},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
+TEST(JapaneseToEnglish, LeavesWordsInKanaToTheUserWhoRegisteredThem)
+{
+    Lexicon lexicon(japaneseWords, false);
+    const JapaneseAnalyser analyser(EDITOR_STAGE "/je/data/terms.dic");
+    lexicon.define({{"なまえ", WordClass::Noun, "nickname", {}, 0}});
+    const char* sentence = "なまえを書いて。";
+    const auto reading = lexicon.read(sentence);
+    EXPECT_EQ(platform::toUtf8(japaneseToEnglish(platform::fromUtf8(sentence), JapaneseKind::of(0), {},
+                                                 analyser, lexicon, {})
+                                   ->text),
+              "Write a nickname.");
+}
+
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
 TEST(Translation, ComesToAnEndWithPhrasesWithinPhrases)
 {

@@ -980,6 +980,7 @@ try {
     write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits, builder.japaneseContexts,
           kinds.forJapanese(japanese),
           kinds.sensesFrom(senseLists / "japanese_devices.txt") +
+              kinds.sensesFrom(senseLists / "japanese_plain_verbs.txt") +
               kinds.sensesFrom(senseLists / "japanese_business.txt") +
               kinds.sensesFrom(senseLists / "japanese_verbs.txt") +
               kinds.sensesFrom(senseLists / "japanese_phrases.txt"));

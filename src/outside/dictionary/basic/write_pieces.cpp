@@ -1,7 +1,7 @@
 // Writes the lists of dictionary/basic/pieces as MeCab's dictionary compiler reads them, during the build. A
 // line is a word and its class: n a noun, vs one that する makes a verb, na one with な, d an adverb, adn
 // what stands before nouns only, suf a suffix, v1, v5k … a verb. A number behind them is its cost; the less,
-// the sooner MeCab finds the word.
+// the sooner MeCab finds the word. "なまえ n 名前": a word in kana, and how dictionaries write it.
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -86,12 +86,12 @@ int costOf(const Text& word)
     return std::max(Least, Short - ForEach * static_cast<int>(word.size()));
 }
 
-bool writeWord(std::ostream& output, const Text& word, std::string_view mark, int cost)
+bool writeWord(std::ostream& output, const Text& word, std::string_view mark, int cost, const Text& base)
 {
     const auto write = [&](const Text& surface, std::string_view wordClass, const std::string& form) {
         const std::string reading = readingOf(surface);
         output << platform::toUtf8(surface) << ",,," << cost << ',' << wordClass << ',' << form << ','
-               << platform::toUtf8(word) << ',' << reading << ',' << reading << '\n';
+               << platform::toUtf8(base) << ',' << reading << ',' << reading << '\n';
     };
     if (const std::string_view wordClass = classOf(mark); !wordClass.empty()) {
         write(word, wordClass, "*,*");
@@ -121,12 +121,17 @@ int main(int count, char** arguments)
             if (line.empty() || line.starts_with('#'))
                 continue;
             std::istringstream fields(line);
-            std::string word, mark;
+            std::string word, mark, more;
             fields >> word >> mark;
             const Text text = platform::fromUtf8(word);
+            Text base = text;
             int cost = costOf(text);
-            fields >> cost;
-            if (!writeWord(output, text, mark, fields ? cost : costOf(text))) {
+            while (fields >> more)
+                if (more.find_first_not_of("-0123456789") == more.npos)
+                    cost = std::stoi(more);
+                else
+                    base = platform::fromUtf8(more);
+            if (!writeWord(output, text, mark, cost, base)) {
                 std::cerr << arguments[i] << ": " << line << '\n';
                 return 1;
             }
