@@ -692,7 +692,8 @@ void nameWhoGotIt(List& list, std::size_t i)
                  u"読む", u"習う",   u"頼む",   u"探す", u"通う",   u"働く",   u"遊ぶ"}) ||
         (hasSurface(list, noun - 2, {u"い"}) &&
          hasBase(list, noun - 4, {u"住む", u"通う", u"働く", u"使う", u"探す"}));
-    const bool endsSo = noun + 1 < list.size() && hasBase(list, noun + 1, {u"です", u"だ"});
+    const bool endsSo = noun + 1 < list.size() && list[noun].detail != "非自立" && // no どこで買ったのです
+                        hasBase(list, noun + 1, {u"です", u"だ"});
     if (!isOwnDeed || !endsSo || hasAny(list, 2, noun, {u"が", u"は", u"も", u"、"}))
         return;
     insert(list, 2, subject);
