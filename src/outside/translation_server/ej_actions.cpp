@@ -246,7 +246,7 @@ void Grammar::makeSo(Clause& read, const EnglishWord& verb, const EnglishWord& q
         return;
     const Predicate state = text.ends_with(u'の') ? stateOf(quality) : qualityOf(quality);
     const bool isDone = text.ends_with(u'た') || text.ends_with(u"のある"); // 光沢のある状態に
-    const bool isLess = at > 1 && earlier(2).lemma == "less"; // "makes it less bright"
+    const bool isLess = at > 1 && earlier(2).lemma == "less";               // "makes it less bright"
     const Text less = state.kindOf() == Predicate::Kind::Adjective ? u"なく" : u"でなく";
     read.complement = {isDone   ? text + u"状態に"
                        : isLess ? state.attributive().substr(0, state.attributive().size() - 1) +

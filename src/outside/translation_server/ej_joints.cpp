@@ -384,7 +384,7 @@ bool Grammar::joinVerb(Clause& read)
         return false;
     const bool bare = isBare(read), isAlone = read.group.verb && &words[at] == read.group.verb + 1;
     if (isAlone && !bare && read.group.verb->lemma == "leave" && !read.group.passive)
-        read.say(Predicate::of(u"出る", "v1")); // "left and locked the door"
+        read.say(Predicate::of(u"出る", "v1"));                                  // "left and locked the door"
     const bool deniesAlone = joint.word->lemma == "nor" && !joint.sharesHelpers; // "… nor drinks"
     const bool isOr = isOneOf(joint.word->lemma, {"or", "nor"}) && !deniesAlone;
     std::size_t verb = joint.length;

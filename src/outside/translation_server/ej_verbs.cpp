@@ -453,33 +453,16 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
 }
 
 // "is required to pay": verbs that say what "must" and "can" say.
-static constexpr std::pair<std::string_view, std::string_view> duties[] = {{"available", "can"},
-                                                                           {"able", "be able to"},
-                                                                           {"unable", "be able to"},
-                                                                           {"about", "be about to"},
-                                                                           {"oblige", "have to"},
-                                                                           {"obliged", "have to"},
-                                                                           {"obligate", "have to"},
-                                                                           {"obligated", "have to"},
-                                                                           {"require", "have to"},
-                                                                           {"required", "have to"},
-                                                                           {"bound", "have to"},
-                                                                           {"force", "have to"},
-                                                                           {"forced", "have to"},
-                                                                           {"allow", "can"},
-                                                                           {"permit", "can"},
-                                                                           {"entitle", "can"},
-                                                                           {"entitled", "can"},
-                                                                           {"authorize", "can"},
-                                                                           {"authorized", "can"},
-                                                                           {"suppose", "supposed to"},
-                                                                           {"supposed", "supposed to"},
-                                                                           {"schedule", "plan to"},
-                                                                           {"scheduled", "plan to"},
-                                                                           {"plan", "plan to"},
-                                                                           {"planned", "plan to"},
-                                                                           {"welcome", "can"},
-                                                                           {"free", "can"}};
+static constexpr std::pair<std::string_view, std::string_view> duties[] = {
+    {"available", "can"},     {"able", "be able to"},     {"unable", "be able to"},
+    {"about", "be about to"}, {"oblige", "have to"},      {"obliged", "have to"},
+    {"obligate", "have to"},  {"obligated", "have to"},   {"require", "have to"},
+    {"required", "have to"},  {"bound", "have to"},       {"force", "have to"},
+    {"forced", "have to"},    {"allow", "can"},           {"permit", "can"},
+    {"entitle", "can"},       {"entitled", "can"},        {"authorize", "can"},
+    {"authorized", "can"},    {"suppose", "supposed to"}, {"supposed", "supposed to"},
+    {"schedule", "plan to"},  {"scheduled", "plan to"},   {"plan", "plan to"},
+    {"planned", "plan to"},   {"welcome", "can"},         {"free", "can"}};
 
 bool Grammar::readDuty(Clause& read, VerbGroup& group)
 {

@@ -121,20 +121,20 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
                                              "drive", "sing", "hang out", "get along", "have dinner",
                                              "have lunch", "study", "come along", "move in"}))
         return true; // "to come with them"
-    return isOneOf(before->lemma,
-                   {"know",      "meet",       "help",          "thank",         "tell",
-                    "ask",       "invite",     "visit",         "teach",         "marry",
-                    "trust",     "believe",    "forgive",       "warn",          "remind",
-                    "advise",    "hire",       "talk",          "talk to",       "speak",
-                    "live",      "go",         "listen",        "laugh",         "argue",
-                    "agree",     "shout",      "introduce",     "greet",         "arrest",
-                    "interview", "hug",        "kiss",          "blame",         "praise",
-                    "punish",    "scold",      "persuade",      "pity",          "envy",
-                    "join",      "wait for",   "provide",       "feed",          "look after",
-                    "listen to", "speak to",   "order",         "allow",         "force",
-                    "call",      "phone",      "miss",          "surprise",      "compete",
-                    "fight",     "play",       "disagree",      "see",      "forbid",        "neither of",
-                    "hear",      "lose touch", "keep in touch", "stay in touch", "get in touch"});
+    return isOneOf(before->lemma, {"know",        "meet",     "help",       "thank",         "tell",
+                                   "ask",         "invite",   "visit",      "teach",         "marry",
+                                   "trust",       "believe",  "forgive",    "warn",          "remind",
+                                   "advise",      "hire",     "talk",       "talk to",       "speak",
+                                   "live",        "go",       "listen",     "laugh",         "argue",
+                                   "agree",       "shout",    "introduce",  "greet",         "arrest",
+                                   "interview",   "hug",      "kiss",       "blame",         "praise",
+                                   "punish",      "scold",    "persuade",   "pity",          "envy",
+                                   "join",        "wait for", "provide",    "feed",          "look after",
+                                   "listen to",   "speak to", "order",      "allow",         "force",
+                                   "call",        "phone",    "miss",       "surprise",      "compete",
+                                   "fight",       "play",     "disagree",   "see",           "forbid",
+                                   "neither of",  "hear",     "lose touch", "keep in touch", "stay in touch",
+                                   "get in touch"});
 }
 
 // Whether "them" speaks of the persons named last before it: "my sons, and one of them …"
@@ -481,8 +481,8 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         const bool isAsSoon = std::any_of(words.data(), &word, [](const EnglishWord& other) {
             return isOneOf(other.lemma, {"if", "once", "when"});
         });
-        const bool isOrder = next < words.size() && words[next].tag == Tag::Verb &&
-                             words[next].form == EnglishForm::Base;
+        const bool isOrder =
+            next < words.size() && words[next].tag == Tag::Verb && words[next].form == EnglishForm::Base;
         return {isAsSoon ? u"" : isOrder ? u"次に" : u"それから", word.number}; // "If it rains, then …"
     }
     const Choice* choice = choiceOf(word);

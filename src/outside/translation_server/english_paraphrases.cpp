@@ -230,10 +230,12 @@ void rewrite(std::vector<Token>& tokens, std::size_t first, const SetPhrase& phr
 void saySetPhrasesPlainly(std::vector<Token>& tokens)
 {
     static const SetPhrases phrases;
-    for (std::size_t i = 0; i < tokens.size(); ++i)
+    std::size_t left = tokens.size() + 10; // a phrase whose plain words hold it again would go on for ever
+    for (std::size_t i = 0; i < tokens.size() && left > 0; ++i)
         for (const SetPhrase* phrase : phrases.beginningWith(tokens[i].lower))
             if (const std::optional<Match> match = matchAt(tokens, i, *phrase); match && match->length) {
                 rewrite(tokens, i, *phrase, *match);
+                --left;
                 break;
             }
 }

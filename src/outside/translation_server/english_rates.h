@@ -7,8 +7,8 @@
 
 namespace translation {
 
-// "500 hours of operation" becomes "500 operating hours", "six years of age" "six years old", "just under 4 kg"
-// one amount. Currencies stand behind their numbers already.
+// "500 hours of operation" becomes "500 operating hours", "six years of age" "six years old", "just under 4
+// kg" one amount. Currencies stand behind their numbers already.
 void sayRatesPlainly(std::vector<Token>&);
 
 } // namespace translation

@@ -811,9 +811,9 @@ bool Grammar::isInstruction() const
     const bool isTalk = std::ranges::any_of(words, [](const JapaneseWord& word) { // じゃあ鍵を渡すね
         return word.part == Part::Particle && isOneOf(word.base, {"ね", "よ", "よね", "ぞ", "な"});
     });
-    if (isQuotation || isStory || isTalk || !endsInStep(last) || last->base.starts_with("be ") || isOfBusiness(words) ||
-        isOfColleague(words, *last) || isOfPrivateLife(words) || happensByItself(words, *last) ||
-        isPromise(words, *last))
+    if (isQuotation || isStory || isTalk || !endsInStep(last) || last->base.starts_with("be ") ||
+        isOfBusiness(words) || isOfColleague(words, *last) || isOfPrivateLife(words) ||
+        happensByItself(words, *last) || isPromise(words, *last))
         return false;
     bool hasObject = steps.contains(last->base) || isHandling(words, *last), hasTopic = false,
          topicActs = false;

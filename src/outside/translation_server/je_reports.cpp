@@ -121,7 +121,8 @@ bool Grammar::isImpersonal(const Clause& clause) const
         last && last->ending.past && !last->ending.polite && isSinoAction(predicate) && !isOwnAction(*last);
     const bool isShown = predicate.base == "示す" && !ending.polite; // 結果を表2に示す
     const bool isNoticed = // 財布を盗まれたことに気づいた: by the one who tells it
-        isOneOf(predicate.base, {"気づく", "気付く", "気がつく", "知る", "忘れる", "思う", "思い出す", "notice"});
+        isOneOf(predicate.base,
+                {"気づく", "気付く", "気がつく", "知る", "忘れる", "思う", "思い出す", "notice"});
     return isPlain &&
            (isRules || isOpinion || isReport || mayHappen || isForbidden || isShown ||
             (lastIsDone && last && !last->ending.polite && !isNoticed)) &&

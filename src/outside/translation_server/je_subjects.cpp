@@ -476,8 +476,7 @@ std::optional<Text> Grammar::subjectSeenFromAround(const Omission& omission) con
     if (const Text person = isHisState ? laterPerson(ending.joint == "のに") : Text(); !person.empty())
         return person;
     const bool isOfNobodyNamed = // 番組は面白かったのに、眠ってしまった
-        isLast && ending.past && !ending.question && lastSubject == u"it" &&
-        lastActor.empty() &&
+        isLast && ending.past && !ending.question && lastSubject == u"it" && lastActor.empty() &&
         isOneOf(predicate.base, {"眠る", "寝る", "泣く", "笑う", "疲れる", "驚く", "飽きる", "感動", "居眠り",
                                  "感心", "がっかり", "泣ける", "あきらめる", "諦める"});
     if (isOfNobodyNamed)

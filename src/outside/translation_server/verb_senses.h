@@ -8,9 +8,9 @@
 //     leave s:Vehicle -o = 出発する:vs         -o: no object; o:* any
 //     get_on o:Vehicle = 乗る:v5r o:に         "on" may be a preposition or a part of the verb
 //     have o:Food deed:* = 食べる:v1           "deed": somebody does it, it isn't just so ("had some bread")
-//     get_to past:* = 着く:v5k o:に            "past": it has been done; "order", "modal", "passive": how it is said
-//     lose o:temper = かっとなる:v5r o:x       "x": the noun isn't said; "-": it stands without a particle
-//     迎える を:Guest に:Facility = pick up に:at
+//     get_to past:* = 着く:v5k o:に            "past": it has been done; "order", "modal", "passive": how it
+//     is said lose o:temper = かっとなる:v5r o:x       "x": the noun isn't said; "-": it stands without a
+//     particle 迎える を:Guest に:Facility = pick up に:at
 //
 // The first line that fits counts, so special cases stand first.
 #pragma once
