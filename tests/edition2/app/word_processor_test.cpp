@@ -153,8 +153,10 @@ TEST_F(WordProcessorTest, ItsUserHasNothingToDoInTheEditor)
     EXPECT_TRUE(view().frame().document()->SaveModified());
     EXPECT_TRUE(script.boxes.empty());
 
-    // The memory pane searches after a translation; the pair is registered all the same.
-    EXPECT_TRUE(frame().commandTarget()->runCommand(SearchMemorySimilar));
+    // The memory pane searches after a translation, and takes no other search before that has ended; the pair
+    // is registered all the same.
+    EXPECT_TRUE(
+        QTest::qWaitFor([&] { return frame().commandTarget()->runCommand(SearchMemorySimilar); }, 20'000));
     addIn({"register"});
     ASSERT_TRUE(isSearched());
     EXPECT_NE(addIn({"translate", "Nobody looked."}), u"");
