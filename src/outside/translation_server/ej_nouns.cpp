@@ -1101,7 +1101,6 @@ bool Grammar::isRowBehindComma() const
     return false;
 }
 
-// The next noun of a row, with what belongs to it alone.
 // Nouns that say little without "of"
 static bool isRelative(const std::string& noun)
 {

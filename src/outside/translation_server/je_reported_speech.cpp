@@ -4,6 +4,30 @@
 
 namespace translation::je {
 
+void sayWhoKnows(List& list, std::size_t quoted)
+{
+    const auto end = list.begin() + static_cast<std::ptrdiff_t>(quoted);
+    const auto told = std::find_if(list.begin(), end, [](const Morpheme& word) {
+        return word.is("助詞") && (word.surface == u"は" || word.surface == u"が" || word.surface == u"、");
+    });
+    const auto place = static_cast<std::size_t>(told - list.begin());
+    if (told == end || told == list.begin() || told->surface != u"は" ||
+        hasSurface(list, place - 1, {u"私", u"わたし", u"僕", u"俺", u"誰", u"で", u"に"}) ||
+        hasSurface(list, quoted - 1, {u"か"}))
+        return;
+    for (std::size_t i = place + 2; i + 1 < quoted; ++i) // ピアノを弾くのが上手だと聞いた
+        if (hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"が"})) {
+            told->surface = told->base = u"が";
+            return;
+        }
+    for (std::size_t i = place + 2; i < quoted; ++i) // 母は私が泣いているとは知らなかった
+        if (hasSurface(list, i, {u"が", u"は"}) &&
+            (isPerson(list, i - 1) || hasSurface(list, i - 1, {u"私", u"僕", u"俺"})))
+            return;
+    insert(list, 0, topic);
+    insert(list, 0, me);
+}
+
 namespace {
 
 // Whether the verb there, or the noun before する, tells something.
@@ -174,32 +198,6 @@ void sayAppeal(List& list, std::size_t i)
         insert(list, i + 1, target);
 }
 
-// 彼は結婚しているとは知らなかった, この車は燃費がいいと聞いた: it is the writer who did not know, or heard
-// it
-void sayWhoKnows(List& list, std::size_t quoted)
-{
-    const auto end = list.begin() + static_cast<std::ptrdiff_t>(quoted);
-    const auto told = std::find_if(list.begin(), end, [](const Morpheme& word) {
-        return word.is("助詞") && (word.surface == u"は" || word.surface == u"が" || word.surface == u"、");
-    });
-    const auto place = static_cast<std::size_t>(told - list.begin());
-    if (told == end || told == list.begin() || told->surface != u"は" ||
-        hasSurface(list, place - 1, {u"私", u"わたし", u"僕", u"俺", u"誰", u"で", u"に"}) ||
-        hasSurface(list, quoted - 1, {u"か"}))
-        return;
-    for (std::size_t i = place + 2; i + 1 < quoted; ++i) // ピアノを弾くのが上手だと聞いた
-        if (hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"が"})) {
-            told->surface = told->base = u"が";
-            return;
-        }
-    for (std::size_t i = place + 2; i < quoted; ++i) // 母は私が泣いているとは知らなかった
-        if (hasSurface(list, i, {u"が", u"は"}) &&
-            (isPerson(list, i - 1) || hasSurface(list, i - 1, {u"私", u"僕", u"俺"})))
-            return;
-    insert(list, 0, topic);
-    insert(list, 0, me);
-}
-
 // 彼女がどこに住んでいるのか、誰も知らない, 病気だとは知らなかった
 void sayWhatIsKnown(List& list, std::size_t i)
 {
@@ -219,9 +217,6 @@ void sayWhatIsKnown(List& list, std::size_t i)
     if (hasSurface(list, i, {u"と"}) && hasSurface(list, i + 1, {u"は"}) &&
         hasBase(list, i + 2, {u"知る", u"思う", u"聞く"}) && !hasBase(list, i + 3, {u"いる"})) {
         erase(list, i + 1, 1);
-        sayWhoKnows(list, i);
-    } else if (hasSurface(list, i, {u"と"}) && hasSurface(list, i + 1, {u"聞い"}) &&
-               hasSurface(list, i + 2, {u"た"})) {
         sayWhoKnows(list, i);
     }
 }

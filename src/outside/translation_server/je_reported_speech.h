@@ -7,5 +7,8 @@
 namespace translation::je {
 
 void plainReportedSpeech(std::vector<Morpheme>&);
+// 彼は結婚しているとは知らなかった, この車は燃費がいいと聞いた: it is the writer who did not know, or heard
+// it. `quoted` is the place of と.
+void sayWhoKnows(std::vector<Morpheme>&, std::size_t quoted);
 
 } // namespace translation::je

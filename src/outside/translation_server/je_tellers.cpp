@@ -1,6 +1,7 @@
 #include "outside/translation_server/je_tellers.h"
 
 #include "outside/translation_server/je_plain.h"
+#include "outside/translation_server/je_reported_speech.h"
 
 namespace translation::je {
 
@@ -44,6 +45,8 @@ void sayHeardOf(List& list, std::size_t i)
         if (hasSurface(list, k, {u"は", u"が", u"も"}) && list[k].is("助詞"))
             person = hasSurface(list, k, {u"は"}) && person == 0 ? k : person, ++count;
     const bool knows = hasSurface(list, i + 2, {u"て"}) && hasBase(list, i + 3, {u"いる"}); // 今も
+    if (count > 1 && !knows && hasSurface(list, i + 2, {u"た"})) // この車は燃費がいいと聞いた
+        return sayWhoKnows(list, i);
     if ((count != 1 && !knows) || person == 0 || hasSurface(list, person - 1, {u"私"}))
         return;
     if (knows) { // 聞いている, 聞いていました: "I hear", "I heard"
