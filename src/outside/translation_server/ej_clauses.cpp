@@ -561,11 +561,19 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     const bool wants = read.imperative && isWord("you", 1) &&
                        peek(2) && // "Ask at reception if you want to use it"
                        isOneOf(words[at + 2].lemma, {"want", "want to", "wish", "feel", "lose", "notice"});
+    const bool isPermission = // "Ask your doctor if you can drive"
+        (is(Tag::Modal, 2) || isWord("need", 2) || isWord("have to", 2) || isWord("allow", 3)) &&
+        !is(Tag::Not, 3);
+    const bool isToStaff = // "Ask the driver if you don't know where to get off"
+        read.imperative && isWord("you", 1) && !isPermission &&
+        (verb.lemma == "ask" ||
+         (verb.lemma == "tell" && !isOneOf(beside(verb, 1).lemma, {"me", "us", "him", "her", "them"})));
     const bool needsHelp =
         read.imperative && isWord("you", 1) &&
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isTrouble);
-    const bool isQuestion = (asks && isWord("if") && !isDoubt && !isSeen && !needsHelp && !wants) ||
-                            (isWord("whether") && read.object.empty() && asksWhether(verb.lemma));
+    const bool isQuestion =
+        (asks && isWord("if") && !isDoubt && !isSeen && !needsHelp && !wants && !isToStaff) ||
+        (isWord("whether") && read.object.empty() && asksWhether(verb.lemma));
     const bool isThere = is(Tag::There, 1) && is(Tag::Be, 2); // "check if there is a table"
     const bool isOrdered =                                    // "told me to call him if anything happened"
         std::ranges::any_of(read.adverbials,

@@ -825,6 +825,7 @@ private:
     Clause clauseBehind(std::size_t start, const Clause* main);
     const EnglishWord* actorBeside(std::size_t start) const;
     bool isActorBeside(const Clause&, std::size_t start) const;
+    bool areOthers(const Clause& they, std::size_t start) const;
     bool isBehindOthersDeed(std::size_t start) const;
     void leaveKnownSubjectOut(Clause&, std::size_t start) const;
     void sayBecoming(Clause&, const EnglishWord& joint) const;

@@ -236,7 +236,7 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         putBefore(phrase, {where, word->number}); // "the steps below"
         ++at;
     } else if (word->lemma == "for" && is(Tag::Number, 1) && !is(Tag::Noun, 2) && !is(Tag::Number, 2) &&
-               !is(Tag::Adjective, 2) &&
+               !is(Tag::Adjective, 2) && words[at + 1].lemma.find(':') == std::string::npos &&
                isOneOf(phrase.head, {"table", "room", "dinner", "lunch", "reservation"})) {
         const int party = words[at].number; // "a table for six"
         putBefore(phrase, plainNumber(words[at + 1]).add(u"名用の", party));
@@ -932,7 +932,10 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         isOneOf(words[at + 2].lemma,
                 {"make", "surprise", "upset", "annoy", "worry", "shock", "please", "help", "disappoint",
                  "scare", "embarrass", "confuse", "cause", "anger"});
-    if (!is(Tag::Punctuation) || !isWord(",") || !is(Tag::Relative, 1) || isWord("that", 1) ||
+    const bool isAboutAll = // "was afraid of the dark, which made life difficult"
+        isWord("which", 1) && isWord("make", 2) &&
+        (is(Tag::Pronoun, 3) || isWord("life", 3) || isWord("everything", 3) || isWord("thing", 3));
+    if (!is(Tag::Punctuation) || !isWord(",") || !is(Tag::Relative, 1) || isWord("that", 1) || isAboutAll ||
         isWord("mean", 2) || isWord("why", 3) || isAboutDeed ||
         (is(Tag::Be, 2) && is(Tag::Adjective, 3) && (!peek(4) || isWord(".", 4))))
         return false;
@@ -1407,7 +1410,12 @@ void Grammar::addTimeInside(Clause& details, bool isHabit)
         return word.tag == Tag::Relative || word.tag == Tag::Pronoun;
     });
     const bool isOfSubject = deeds > 1 && std::none_of(words.begin(), relative, isFinite);
-    if (isHabit || isOfSubject)
+    const auto main = std::find_if(words.begin(), begin, isFinite),
+               then = std::find_if(begin, mark, isFinite);
+    const bool isOfThen = // "I still have the letter you wrote when I left": I have it now
+        std::count_if(words.begin(), begin, isFinite) > 1 && main->form != EnglishForm::Past &&
+        main->tag != Tag::Modal && details.past && then != mark && then->form == EnglishForm::Past;
+    if (isHabit || isOfSubject || isOfThen)
         details.front.insert(details.front.begin(), subordinateClause(&details));
 }
 

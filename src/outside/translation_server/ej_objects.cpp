@@ -117,10 +117,10 @@ void Grammar::readDailyAmount(Clause& read, const NounPhrase& noun)
 // What one looks up: "You can find the number on the back", but not "find good restaurants"
 static bool isInformation(const EnglishWord& verb, const NounPhrase& noun)
 {
-    return verb.senses && (verb.senses->isOf(noun.head, "Information") ||
-                           verb.senses->isOf(noun.head, "Document") ||
-                           isOneOf(noun.head, {"it", "them", "this", "list", "manual", "setting", "version",
-                                               "status", "instruction", "detail", "price", "code", "date"}));
+    return verb.senses &&
+           (verb.senses->isOf(noun.head, "Information") || verb.senses->isOf(noun.head, "Document") ||
+            isOneOf(noun.head, {"it", "them", "this", "list", "manual", "setting", "version", "status",
+                                "instruction", "detail", "price", "code", "date"}));
 }
 
 // "give me the book": whether the noun that was read is who gets the next one
@@ -267,11 +267,14 @@ static Pieces nobodyOrNothing(const NounPhrase& noun, const Text& particle)
 // "switches itself off", "tell us", "did not say anything"
 bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
 {
-    const bool isReceiver = isOneOf(verb.lemma, {"notify", "inform", "remind", "warn"}) ||
-                            (verb.lemma == "show" && noun.person && noun.pronoun && !isWord("to")) ||
-                            (noun.person && read.hasGap && verb.lemma == "leave") || // "the ring she left me"
-                            (noun.person && (isAmong(Words::Telling, verb.lemma) ||
-                                             (read.hasGap && isAmong(Words::Giving, verb.lemma))));
+    const bool isReceiver =
+        isOneOf(verb.lemma, {"notify", "inform", "remind", "warn"}) ||
+        (verb.lemma == "show" && noun.person && noun.pronoun && !isWord("to")) ||
+        (noun.person && read.hasGap && read.subject && // "the scarf you knitted me"
+         isOneOf(verb.lemma, {"leave", "buy", "make", "knit", "bake", "cook", "get", "find", "save", "order",
+                              "build", "draw", "choose", "pick"})) ||
+        (noun.person &&
+         (isAmong(Words::Telling, verb.lemma) || (read.hasGap && isAmong(Words::Giving, verb.lemma))));
     const bool isByItself =
         isOneOf(noun.head, {"itself", "themselves"}) && read.subject && !read.subject->person;
     if (isByItself && isWord("automatically")) {

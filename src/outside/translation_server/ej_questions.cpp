@@ -128,6 +128,9 @@ Grammar::Asked Grammar::readAsked()
     const EnglishWord& word = words[at];
     asked.word = word.lemma;
     const bool isWhich = isOneOf(word.lemma, {"which", "what", "whose"});
+    const bool isOfSomebody = // "what Dad would have said"
+        word.tag == Tag::Question && is(Tag::Noun, 1) &&
+        (namesPerson(words[at + 1]) || isName(words[at + 1])) && endsAsSubject(1);
     if (isWhich && isWord("time", 1) && word.lemma == "what") { // "what time it opens"
         asked.text = Pieces(u"何時に", word.number).add({}, words[at + 1].number);
         at += 2;
@@ -135,7 +138,7 @@ Grammar::Asked Grammar::readAsked()
         asked.text = Pieces(u"どれ", word.number).add({}, words[at + 1].number);
         asked.isThing = true;
         at += 2;
-    } else if (isWhich && (word.tag == Tag::Determiner ? beginsNoun(1) : is(Tag::Noun, 1))) {
+    } else if (isWhich && !isOfSomebody && (word.tag == Tag::Determiner ? beginsNoun(1) : is(Tag::Noun, 1))) {
         ++at;
         asked.text = Pieces(determiner(word.lemma, style), word.number).add(simpleNoun().pieces);
         asked.isThing = true;
@@ -268,7 +271,8 @@ Pieces Grammar::askedClause(bool isTold)
         const auto place = std::ranges::find(words, action.verbWord, &EnglishWord::number);
         const bool acts = action.verbWord != NoWord && place != words.end() && place->lemma != "go" &&
                           !isAmong(Words::BeingSomewhere, place->lemma);
-        asked.text.add(acts ? u"で" : u"に");
+        const bool isOrigin = earlier(1).lemma.ends_with("from"); // "where she came from"
+        asked.text.add(isOrigin ? u"から" : acts ? u"で" : u"に");
         if (!action.group.verb) {                                   // "where the stations are"
             if (Pieces when = std::exchange(action.complement, {}); // "where he was last Friday night"
                 !when.empty() && when.list.back().word != NoWord &&

@@ -45,15 +45,24 @@ bool isOrder(const std::vector<EnglishWord>& words)
     return false;
 }
 
-bool isNamedInCondition(const Clause& read, const EnglishWord& joint, bool hasOther, bool isToReader)
+// "before you went to bed": Japanese has no past form there.
+bool isPastDeed(Place you, Place end)
+{
+    const auto verb = std::find_if(you + 1, end, [](const EnglishWord& word) { return isFinite(word); });
+    return verb != end && verb->form == EnglishForm::Past && verb->tag != Tag::Modal &&
+           std::all_of(you + 1, verb, [](const EnglishWord& word) { return word.tag == Tag::Adverb; });
+}
+
+bool isNamedInCondition(const Clause& read, const EnglishWord& joint, bool hasOther, bool isToReader,
+                        bool isPast)
 {
     if (isToReader) // "Call me when you arrive"
-        return read.past && !hasOther && !isDoneWithDevice(read);
+        return isPast && !hasOther && !isDoneWithDevice(read);
     const bool isWish = // "I will help you if you have any questions"
         isOneOf(joint.lemma, {"if", "in case", "should", "unless", "whenever"}) &&
         (!read.group.verb || isOneOf(read.group.verb->lemma, {"have", "need", "want", "like", "wish",
                                                               "prefer", "require", "would like", "mind"}));
-    return read.past || (hasOther && !isWish);
+    return isPast || (hasOther && !isWish);
 }
 
 // "You forgot it", but "You can change it", "You have a new message"
@@ -94,7 +103,8 @@ bool hasToNameReader(const Clause& read, const std::vector<EnglishWord>& words, 
     if (isTold)
         return true;
     if (before->tag == Tag::Subordinator && before->lemma != "that")
-        return isNamedInCondition(read, *before, hasOther, isToReader);
+        return isNamedInCondition(read, *before, hasOther, isToReader,
+                                  read.past || isPastDeed(you, words.end()));
     const bool isRelative = before->tag == Tag::Relative || before->tag == Tag::Noun;
     return isRelative && read.group.modal.empty() && !isDoneWithDevice(read);
 }

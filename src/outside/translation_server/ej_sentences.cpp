@@ -635,7 +635,28 @@ bool Grammar::isActorBeside(const Clause& read, std::size_t start) const
         hasWording(read.subject->head, 0, style))
         return false;
     const EnglishWord* actor = actorBeside(start);
-    return actor && (namesPerson(*actor) || isName(*actor)) && !isOf(*actor, isHe ? "Female" : "Male");
+    const auto canBeThis = [&](const EnglishWord& word) {
+        return word.tag == Tag::Noun && (namesPerson(word) || isName(word)) &&
+               !isOf(word, isHe ? "Female" : "Male") && beside(word, 1).tag != Tag::Possessive;
+    };
+    const auto isKnownOther = [&](const EnglishWord& word) { // not "wants to be a pilot"
+        const EnglishWord& before = beside(word, beside(word, -1).tag == Tag::Adjective ? -2 : -1);
+        return canBeThis(word) && !isOneOf(before.lemma, {"a", "an"});
+    };
+    if (!actor || !canBeThis(*actor))
+        return false;
+    const bool hasOther = // "Mum hugged Lucy when she arrived": not clear who
+        start > 0 && std::any_of(actor + 1, words.data() + start, isKnownOther);
+    return !hasOther;
+}
+
+// "Dad drove Tom home after they had finished": others than the one person who is named there
+bool Grammar::areOthers(const Clause& they, std::size_t start) const
+{
+    const EnglishWord* actor = actorBeside(start);
+    return they.subject && they.subject->head == "they" && they.subject->pieces.text() == u"彼ら" && actor &&
+           actor->form != EnglishForm::S && !isAmong(Words::Party, actor->lemma) &&
+           beside(*actor, 1).tag != Tag::Coordinator;
 }
 
 // "My lawyer told me to wait until she had read it": without a subject it would be me who reads.
@@ -668,7 +689,7 @@ void Grammar::leaveKnownSubjectOut(Clause& read, std::size_t start) const
                                                         : std::string();
     const bool arePeople = read.subject && read.subject->head == "they" &&
                            read.subject->pieces.text() == u"彼ら" &&
-                           isOneOf(beside, {"i", "we", "he", "she"});
+                           (isOneOf(beside, {"i", "we", "he", "she"}) || areOthers(read, start));
     if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}) &&
         !arePeople)
         read.subject.reset();
@@ -1114,6 +1135,20 @@ static bool followsOnlyComma(const std::vector<EnglishWord>& words, std::size_t 
            std::none_of(comma + 1, here, isComma);
 }
 
+// "planted the seed, watered it every day and sang to it when it rained": then she sang, and only that
+static bool endsRowOfDeeds(const std::vector<EnglishWord>& words, std::size_t at)
+{
+    std::size_t second = 0; // of its deeds
+    for (std::size_t i = 1; i + 1 < at && !second; ++i)
+        if (words[i].lemma == "," && words[i + 1].tag == Tag::Verb)
+            second = i + 1;
+    for (std::size_t i = second + 1; second && i + 1 < at; ++i)
+        if (words[i].tag == Tag::Coordinator && words[i + 1].tag == Tag::Verb &&
+            words[i + 1].form == words[second].form)
+            return true;
+    return false;
+}
+
 // "If …", before its clause or behind it
 void Grammar::addCondition(Draft& draft)
 {
@@ -1130,6 +1165,7 @@ void Grammar::addCondition(Draft& draft)
     const bool hasDuty = draft.open && (draft.open->imperative || !draft.open->group.modal.empty());
     inLateCondition = hasDuty;
     const bool isOfLast = followsOnlyComma(words, at); // "Wear gloves, and wash your hands if you touch it"
+    const bool isRow = endsRowOfDeeds(words, at);
     Pieces condition = subordinateClause(draft.open ? &*draft.open : nullptr);
     inLateCondition = false;
     if (isWhether && !draft.open && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal))) {
@@ -1154,7 +1190,8 @@ void Grammar::addCondition(Draft& draft)
         draft.open->times.push_back(condition.add(u"、")); // "have received it and will call you if …"
         return;
     }
-    if (draft.open && !isWhether && !draft.open->before.empty() && draft.open->imperative && isOfLast) {
+    if (draft.open && !isWhether && !draft.open->before.empty() &&
+        ((draft.open->imperative && isOfLast) || isRow)) {
         draft.open->times.push_back(condition.add(u"、"));
         return;
     }
@@ -1325,7 +1362,11 @@ void Grammar::readJoint(Draft& draft)
                       said = hadVerb ? draft.open->group.said : std::string();
     const bool hasResult = hadVerb && draft.open->imperative && !draft.open->negative &&
                            word.lemma == "and" && ending == Ending::Te && beginsNoun(1) && endsAsSubject(1);
-    if (hasResult && (isWord("i", 1) || isWord("we", 1))) { // "Call me, and I'll pick you up": a promise
+    const bool isAsked = // "Please take a seat and the doctor will call you"
+        std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                    [](const EnglishWord& before) { return before.lemma == "please"; });
+    if (hasResult &&
+        (isAsked || isWord("i", 1) || isWord("we", 1))) { // "Call me, and I'll pick you up": a promise
         close(draft, Ending::Final);
         draft.text.add(u"。", word.number);
         draft.hasSubject = false;
@@ -1382,8 +1423,10 @@ static bool beginsAnew(const EnglishWord& word, const EnglishWord& next)
     const bool isOrder = isOneOf(word.lemma, {"let", "let's", "please"}) ||
                          (word.tag == Tag::Do && next.tag == Tag::Not) ||
                          (word.tag == Tag::Verb && word.form == EnglishForm::Base &&
-                          (next.tag == Tag::Determiner || next.tag == Tag::Pronoun || next.tag == Tag::To));
-    const bool isAskedFor = word.tag == Tag::Question && // "I'm starving, when do we eat?"
+                          (next.tag == Tag::Determiner || next.tag == Tag::Pronoun || next.tag == Tag::To)) ||
+                         (isOneOf(word.lemma, {"just", "simply"}) && next.tag == Tag::Verb &&
+                          next.form == EnglishForm::Base); // "Dinner's in the oven, just warm it up"
+    const bool isAskedFor = word.tag == Tag::Question &&   // "I'm starving, when do we eat?"
                             (next.tag == Tag::Do || next.tag == Tag::Modal || next.tag == Tag::Be);
     return isDoer || isAsked || isOrder || isAskedFor || word.lemma == "why not";
 }
@@ -1406,6 +1449,16 @@ void Grammar::readMark(Draft& draft)
     }
     const bool isWhole = draft.open && draft.open->predicate && draft.open->subject && !draft.open->gerund &&
                          !draft.open->question && !draft.open->quoted;
+    const bool isRequest = // "Could you turn it down, I'm on the phone?"
+        draft.open && draft.open->predicate && draft.open->question &&
+        draft.open->predicate->kindOf() == Predicate::Kind::Polite;
+    if (mark.lemma == "," && isRequest && peek(1) &&
+        (beginsAnew(words[at], words[at + 1]) || (beginsNoun() && endsAsSubject(0)))) {
+        close(draft, Ending::Final);
+        draft.hasSubject = false;
+        draft.text.add(u"。", mark.number);
+        return;
+    }
     const bool saysAlso = // "Not only is it fast, it is also cheap"
         std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "also"; });
     const bool goesOn = // "She opened the letter, read it twice and cried"

@@ -50,6 +50,14 @@ Text Grammar::thisDay(std::size_t ahead) const
     if ((isWord("last", ahead) || isWord("next", ahead)) && is(Tag::Noun, ahead + 1) &&
         words[at + ahead + 1].lemma.ends_with("day")) // "next Tuesday"
         return (isWord("last", ahead) ? u"先週の" : u"次の") + nounText(words[at + ahead + 1]).text();
+    if ((isWord("last", ahead) || isWord("next", ahead)) && is(Tag::Noun, ahead + 1)) {
+        const EnglishWord& time = words[at + ahead + 1];
+        const Text which = isWord("last", ahead) ? u"この前の" : u"次の";
+        if (const int month = monthOf(time.lemma); month > 0) // "last August"
+            return which + digitsOf(month) + u"月に";
+        if (isOneOf(time.lemma, {"christmas", "easter", "halloween", "thanksgiving"}))
+            return which + nounText(time).text() + u"に";
+    }
     if (isWord("that", ahead) && is(Tag::Determiner, ahead) && peek(ahead + 1) &&
         isOneOf(words[at + ahead + 1].lemma,
                 {"day", "week", "month", "year", "morning", "afternoon", "evening"}))

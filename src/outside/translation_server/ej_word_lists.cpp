@@ -245,7 +245,9 @@ constexpr std::pair<Words, const char*> lists[] = {
      "account patent version series line port extension bus train gate code serial_number route"},
     // "a village by the sea", "sat by the window": のそば
     {Words::Spot, "sea river lake ocean shore stream brook creek pond window door gate entrance fire "
-                  "fireplace pool roadside seaside stove bed bank school station church hotel bus_stop "
+                  "fireplace pool roadside seaside canal harbour harbor pier fountain bridge tree wall fence "
+                  "sofa bin fridge kettle swings counter phone telephone lift road water reception stove bed "
+                  "bank school station church hotel bus_stop "
                   "stairs"},
     {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},
 };

@@ -7,6 +7,7 @@
 #include "outside/translation_server/english_experience.h"
 #include "outside/translation_server/english_held_phrases.h"
 #include "outside/translation_server/english_joined_clauses.h"
+#include "outside/translation_server/english_missing_joints.h"
 #include "outside/translation_server/english_moments.h"
 #include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_neighbours.h"
@@ -549,6 +550,13 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
                     return true;
                 if (candidate.tag == Tag::Interjection && goesOnAsSentence(tokens, first, count))
                     return true;
+                const std::size_t next = first + count;
+                const bool goesOn = next < tokens.size() && tokens[next].isWord;
+                if (goesOn && candidate.lemma.starts_with("on ") && candidate.lemma.ends_with(" own") &&
+                    closedClasses(tokens[next].lower).empty() &&
+                    !isOneOf(tokens[next].lower,
+                             {"yesterday", "today", "tomorrow", "tonight", "again", "now"}))
+                    return true; // "sit on my own sofa"
                 if (isOneOf(candidate.lemma, {"get free", "set free"}) && first + count < tokens.size() &&
                     tokens[first + count].isWord && closedClasses(tokens[first + count].lower).empty())
                     return true; // "get free delivery"
@@ -843,6 +851,11 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
     if (tokens[i].lower == "her" && i + 1 < tokens.size() &&
         isOneOf(tokens[i + 1].lower, {"out", "off", "away"}))
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Determiner; });
+    const bool isBeforeHour = // "Children who arrive after 9:00 must …"
+        isOneOf(tokens[i].lower, {"after", "before", "until", "till", "since"}) && i + 1 < tokens.size() &&
+        tokens[i + 1].lower.find(':') != std::string::npos;
+    if (isBeforeHour)
+        std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Preposition; });
     const bool isMonth = // "your letter of May 12"
         tokens[i].lower == "may" && i > 0 && text[static_cast<std::size_t>(tokens[i].place.start)] == u'M' &&
         (isOneOf(tokens[i - 1].lower, {"of", "in", "since", "until", "by", "from", "on", "last", "next"}) ||
@@ -1213,8 +1226,8 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     for (const auto simplify :
          {fixed.empty() ? &sayWhatDeedsMake : &spellShortForms, // phrases of the user's stay whole
-          &spellShortForms, &holdPhrasesTogether, &joinMoments, &simplifySpeech, &simplifyTurns,
-          &simplifyJoinedClauses, &simplifyPatterns, &simplifyComposed, &saySetPhrasesPlainly,
+          &spellShortForms, &supplyJoints, &holdPhrasesTogether, &joinMoments, &simplifySpeech,
+          &simplifyTurns, &simplifyJoinedClauses, &simplifyPatterns, &simplifyComposed, &saySetPhrasesPlainly,
           &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
         const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();
         simplify(tokens);

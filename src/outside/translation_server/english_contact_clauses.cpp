@@ -76,6 +76,8 @@ bool beginsObject(const Slots& slots, std::size_t i)
     const Tag tag = usually(slots, i);
     if (tag == Tag::Adjective && isMark(slots, i + 1)) // "Is the book you lent me good?"
         return false;
+    if (tag == Tag::To && !canBe(slots, i + 1, Tag::Verb)) // "the letter Grandpa wrote to me"
+        return false;
     return tag == Tag::Determiner || tag == Tag::Pronoun || tag == Tag::Noun || tag == Tag::Adjective ||
            tag == Tag::Number || tag == Tag::Subordinator || tag == Tag::Ing || tag == Tag::Participle ||
            tag == Tag::Question || tag == Tag::Relative || tag == Tag::To;
@@ -148,7 +150,24 @@ bool hasOtherVerb(const Slots& slots, std::size_t noun, std::size_t innerVerb)
     if (isFound || first == Tag::Preposition || first == Tag::Subordinator)
         return isFound; // "After the meeting my boss called"
     for (std::size_t i = begin; i < noun; ++i)
-        if (canBeFinite(slots, i) && (i == begin || usually(slots, i - 1) != Tag::Determiner))
+        if (canBeFinite(slots, i) &&
+            (i == begin || usually(slots, i - 1) != Tag::Determiner || canBe(slots, i, Tag::Be)))
+            return true; // "This is the cake my sister baked"
+    return false;
+}
+
+// "When I saw the coat I bought last winter, I smiled": the second of two clauses before the comma
+bool isWithinCondition(const Slots& slots, std::size_t actor, std::size_t innerVerb)
+{
+    std::size_t begin = actor, end = innerVerb;
+    while (begin > 0 && !isMark(slots, begin - 1))
+        --begin;
+    while (!isMark(slots, end))
+        ++end;
+    if (!canBe(slots, begin, Tag::Subordinator) || lemma(slots, end) != ",")
+        return false;
+    for (std::size_t i = begin + 2; i + 1 < actor; ++i)
+        if (canBeFinite(slots, i) && usually(slots, i - 1) != Tag::Determiner)
             return true;
     return false;
 }
@@ -188,16 +207,17 @@ void markContactClauses(Slots& slots, const Text& sentence)
 {
     for (std::size_t i = 1; i + 1 < slots.size(); ++i) {
         const bool isOwned = isOneOf(lemma(slots, i), {"my", "your", "his", "her", "our", "their", "the"});
+        const bool isActor = isOneOf(lemma(slots, i), {"i", "you", "he", "she", "we", "they"});
         const bool isAsked = // "Is the book you lent me good?"; the grammar finds the others
-            slots.back().candidates.front().lemma == "?" &&
-            isOneOf(lemma(slots, i), {"i", "you", "he", "she", "we", "they"}) &&
+            slots.back().candidates.front().lemma == "?" && isActor &&
             (canBe(slots, 0, Tag::Be) || canBe(slots, 0, Tag::Do) || canBe(slots, 0, Tag::Have) ||
              canBe(slots, 0, Tag::Modal));
-        if ((!isOwned && !isAsked && !isEverybody(slots, i) && !isName(slots, i, sentence)) ||
+        if ((!isOwned && !isActor && !isEverybody(slots, i) && !isName(slots, i, sentence)) ||
             slots[i].place.start == 0 || !isThingWithMore(slots, i - 1))
             continue;
         const std::size_t verb = verbWithGap(slots, i, sentence);
-        if (!verb || !hasOtherVerb(slots, i - 1, verb))
+        const bool isInner = verb && isActor && isWithinCondition(slots, i, verb);
+        if (!verb || (isActor && !isAsked && !isInner) || (!isInner && !hasOtherVerb(slots, i - 1, verb)))
             continue;
         if (canBe(slots, verb + 1, Tag::Modal)) // "Decisions children make can …"
             std::erase_if(slots[verb + 1].candidates,

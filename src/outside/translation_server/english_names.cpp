@@ -76,8 +76,15 @@ std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, cons
         (office.empty() || !isName(first)))
         return 0;
     std::size_t end = first + 1;
-    if (end < tokens.size() && tokens[end].lower == ".")
-        ++end;
+    const auto skipMark = [&] { end += end < tokens.size() && tokens[end].lower == "." ? 1 : 0; };
+    skipMark();
+    const bool areCouple = // "Mr and Mrs Bell"
+        end + 2 < tokens.size() && isOneOf(tokens[end].lower, {"and", "&"}) &&
+        isOneOf(tokens[end + 1].lower, {"mrs", "mrs."});
+    if (areCouple) {
+        end += 2;
+        skipMark();
+    }
     const std::size_t name = end;
     while (isName(end))
         ++end;
@@ -101,6 +108,7 @@ std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, cons
                             [&](std::string_view ending) { return said.ends_with(ending); });
     dictionary::Entry entry{written, WordClass::ProperNoun,
                             said + (hasTitle                  ? ""
+                                    : areCouple               ? "夫妻"
                                     : !office.empty()         ? std::string(office)
                                     : title.starts_with("dr") ? "博士"
                                                               : "さん"),
@@ -175,18 +183,26 @@ std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, con
 bool isGivenName(std::string_view word)
 {
     static const std::unordered_set<std::string_view> names = {
-        "adam",     "alan",    "alex",    "alice",    "amy",      "andrew",    "angela", "anna",    "anne",
-        "annie",    "barbara", "ben",     "betty",    "bob",      "bobby",     "brian",  "carla",   "carol",
-        "caroline", "charles", "charlie", "chris",    "claire",   "dan",       "daniel", "danny",   "dave",
-        "david",    "diana",   "ed",      "eddie",    "elena",    "elizabeth", "ellen",  "emily",   "emma",
-        "eric",     "fred",    "george",  "hannah",   "harry",    "helen",     "henry",  "ian",     "jack",
-        "jake",     "james",   "jane",    "janet",    "jennifer", "jenny",     "jerry",  "jessica", "jim",
-        "jimmy",    "joe",     "john",    "johnny",   "joseph",   "julia",     "julie",  "karen",   "kate",
-        "kevin",    "larry",   "laura",   "lena",     "linda",    "lisa",      "lucy",   "maria",   "martin",
-        "mary",     "matt",    "michael", "mike",     "molly",    "nancy",     "nicole", "oliver",  "paul",
-        "peter",    "rachel",  "richard", "robert",   "roger",    "sally",     "sam",    "sandra",  "sarah",
-        "simon",    "sophie",  "stephen", "steve",    "steven",   "susan",     "ted",    "thomas",  "tim",
-        "tom",      "tommy",   "tony",    "victoria", "william"};
+        "adam",      "alan",     "alex",     "alice",   "amy",     "andrew",  "angela",   "anna",
+        "anne",      "annie",    "barbara",  "ben",     "betty",   "bob",     "bobby",    "brian",
+        "carla",     "carol",    "caroline", "charles", "charlie", "chris",   "claire",   "dan",
+        "daniel",    "danny",    "dave",     "david",   "diana",   "ed",      "eddie",    "elena",
+        "elizabeth", "ellen",    "emily",    "emma",    "eric",    "fred",    "george",   "hannah",
+        "harry",     "helen",    "henry",    "ian",     "jack",    "jake",    "james",    "jane",
+        "janet",     "jennifer", "jenny",    "jerry",   "jessica", "jim",     "jimmy",    "joe",
+        "john",      "johnny",   "joseph",   "julia",   "julie",   "karen",   "kate",     "kevin",
+        "larry",     "laura",    "lena",     "linda",   "lisa",    "lucy",    "maria",    "martin",
+        "mary",      "matt",     "michael",  "mike",    "molly",   "nancy",   "nicole",   "oliver",
+        "paul",      "peter",    "rachel",   "richard", "robert",  "roger",   "sally",    "sam",
+        "sandra",    "sarah",    "simon",    "sophie",  "stephen", "steve",   "steven",   "susan",
+        "ted",       "thomas",   "tim",      "tom",     "tommy",   "tony",    "victoria", "william",
+        "ruth",      "leo",      "mia",      "zoe",     "chloe",   "olivia",  "sophia",   "isabel",
+        "amelia",    "ella",     "ethan",    "nathan",  "jacob",   "luke",    "oscar",    "noah",
+        "evie",      "katie",    "maggie",   "megan",   "beth",    "becky",   "gary",     "keith",
+        "derek",     "graham",   "colin",    "neil",    "nigel",   "trevor",  "doris",    "edith",
+        "elsie",     "margaret", "dorothy",  "judith",  "sheila",  "brenda",  "pauline",  "christine",
+        "patricia",  "rebecca",  "samantha", "natalie", "nina",    "deborah", "philip",   "edward",
+        "tina"};
     return names.contains(word);
 }
 

@@ -53,10 +53,12 @@ Part partOf(std::string text, const Names& names)
     for (std::string word; std::getline(all, word, '/');)
         if (const auto named = names.find(word); named != names.end())
             part.words.insert(part.words.end(), named->second.begin(), named->second.end());
-        else if (part.isVerb) // in the order of the forms
+        else if (part.isVerb) { // in the order of the forms
             for (const EnglishForm form : Forms)
                 part.words.push_back(inflect(word, WordClass::Verb, form));
-        else
+            if (word == "be")
+                part.words.insert(part.words.end(), {"are", "is", "were", "been", "being", "am"});
+        } else
             part.words.push_back(word);
     return part;
 }

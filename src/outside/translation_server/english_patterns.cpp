@@ -253,9 +253,18 @@ void askWhy(Tokens& tokens, std::size_t i)
 // "a table for two", "a reservation for four": so many people
 void countGuests(Tokens& tokens, std::size_t i)
 {
-    if (i > 0 && at(tokens, i) == "for" && spelledNumber(at(tokens, i + 1)) > 1 &&
-        endsPhrase(tokens, i + 2) &&
-        isOneOf(at(tokens, i - 1), {"table", "reservation", "room", "dinner", "lunch", "booking"}))
+    const bool isHour = // "Shall I book the table for seven?": the one that is known, at seven o'clock
+        i > 1 && at(tokens, i) == "for" && at(tokens, i - 2) == "the" &&
+        spelledNumber(at(tokens, i + 1)) > 0 && spelledNumber(at(tokens, i + 1)) <= 12 &&
+        endsPhrase(tokens, i + 2) && isOneOf(at(tokens, i - 1), {"table", "room", "booking"}) &&
+        std::ranges::any_of(tokens, [](const Token& token) {
+            return isOneOf(token.lower, {"book", "booked", "reserve", "reserved", "booking"});
+        });
+    if (isHour)
+        tokens[i + 1].lower = std::to_string(spelledNumber(at(tokens, i + 1))) + ":00";
+    else if (i > 0 && at(tokens, i) == "for" && spelledNumber(at(tokens, i + 1)) > 1 &&
+             endsPhrase(tokens, i + 2) &&
+             isOneOf(at(tokens, i - 1), {"table", "reservation", "room", "dinner", "lunch", "booking"}))
         tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 2, {tokens[i + 1].place, "people"});
 }
 

@@ -349,10 +349,28 @@ void findOrdersInRows(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "when you cough or sneeze", "when the phone rings or beeps": no sneeze that one coughs
+void levelVerbs(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        EnglishWord& next = words[i + 1];
+        if (words[i - 1].tag != Tag::Verb || words[i].tag != Tag::Coordinator || next.tag != Tag::Noun ||
+            !endsState(words, i + 2) || words[i - 1].lemma.find(' ') != std::string::npos)
+            continue;
+        const EnglishForm form = words[i - 1].form;
+        const bool isPlural = next.form == EnglishForm::S;
+        if (form == EnglishForm::Base && !isPlural)
+            becomesVerb(next, lexicon);
+        else if (form == EnglishForm::S ? isPlural : form == EnglishForm::Past && !isPlural)
+            becomesFormOf(next, form, Tag::Verb, lexicon);
+    }
+}
+
 } // namespace
 
 void reviewRows(Words& words, const Lexicon& lexicon)
 {
+    levelVerbs(words, lexicon);
     findOrdersInRows(words, lexicon);
     findKeptStates(words, lexicon);
     levelDeeds(words, lexicon);

@@ -244,6 +244,18 @@ void spellClock(Tokens& tokens, std::size_t i)
     if (isTime && spelledNumber(at(tokens, i)) && hourAt(i) && // "at seven tomorrow"
         isOneOf(at(tokens, i + 1), {"tomorrow", "today", "tonight", "yesterday", "this", "every"}))
         return clock(1, hourAt(i), 0);
+    const bool isUntil = // "from 7:30 to nine", "stay up until ten at weekends"
+        i > 1 && spelledNumber(at(tokens, i)) && hourAt(i) &&
+        (i + 1 == tokens.size() || !closedClasses(at(tokens, i + 1)).empty() || !tokens[i + 1].isWord) &&
+        !isOneOf(at(tokens, i + 1), {"of", "more", "other", "or", "and", "o'clock"}) &&
+        ((isOneOf(at(tokens, i - 1), {"until", "till"}) && i + 1 < tokens.size() && tokens[i + 1].isWord) ||
+         (isOneOf(at(tokens, i - 1), {"to", "and"}) && at(tokens, i - 2).find(':') != std::string::npos));
+    const bool isInClause = // "Children who arrive after nine must sign in": not nine of them
+        isTime && i > 1 && spelledNumber(at(tokens, i)) && hourAt(i) &&
+        isOneOf(at(tokens, i + 1), {"must", "should", "will", "can", "may", "cannot", "have", "are", "is",
+                                    "were", "was", "need", "do", "does"});
+    if (isUntil || isInClause)
+        return clock(1, hourAt(i), 0);
     const int minutes = spelledNumber(at(tokens, i + 1));
     if (isTime && spelledNumber(at(tokens, i)) && hourAt(i) && minutes >= 10 && minutes % 5 == 0 &&
         endsPhrase(tokens, i + 2))

@@ -3788,7 +3788,7 @@ TEST(EnglishToJapanese, DeniesNoMoreThanWasDenied)
         {"The page you requested no longer exists.", "要求したページはもう存在しない。"},
         {"I ordered without looking at the price and got a refund.",
          "私は価格を見ないで注文して、返金をもらった。"},
-        {"They had hardly sat down when the phone rang.", "座ったらすぐに、電話は鳴った。"},
+        {"They had hardly sat down when the phone rang.", "彼らが座ったらすぐに、電話は鳴った。"},
         {"The water is not clean or safe.", "水はきれいではなく、安全ではない。"},
         {"The room was neither clean nor quiet.", "部屋はきれいではなく、静かではなかった。"},
         {"Not only is the car fast, it is also cheap.", "車は速く、安い。"},
@@ -4962,6 +4962,51 @@ TEST(EnglishToJapanese, HoldsPhrasesAndClausesTogether)
          "ホテルの前に停留所がある。バスは10分ごとにそこから出発する。"},
         {"The first page shows the prices and the second the delivery times.",
          "最初のページは価格を示して、2番目のものは納期を示す。"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
+// In letters, notices and notes many clauses hang together without the word that tells how.
+TEST(EnglishToJapanese, ReadsClausesWhoseJointIsLeftOut)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"I promised my sister I'd look after the twins.", "私は双子の世話をすることを姉に約束した。"},
+        {"I told Tom's wife he would phone on Sunday.", "私は彼が日曜日に電話するとトムの妻に伝えた。"},
+        {"He told me the door opened by itself.", "彼は扉がひとりでに開いたと私に伝えた。"},
+        {"Please reply by Friday so we know how many chairs to put out.",
+         "私たちが何脚の椅子を出すべきかが分かるように、金曜日までに返信してください。"},
+        {"Let me know when your train gets in so I can pick you up.",
+         "私があなたを迎えに行けるように、列車がいつ到着するかをお知らせください。"},
+        {"I was tired so I went to bed.", "疲れていたので、私は寝た。"},
+        {"Could you turn the music down, I'm on the phone.",
+         "音楽を小さくしていただけますか。私は電話中である。"},
+        {"I can't work with everyone watching me.", "全員が私を見ている間、私は働けない。"},
+        {"Cover the wound with a clean dressing.", "きれいな包帯で傷を覆ってください。"},
+        {"Please take a seat and the doctor will call you.", "座ってください。医師はあなたに電話する。"},
+        {"Please ask a member of staff if you cannot find your size.",
+         "サイズを見つけることができない場合、スタッフに相談してください。"},
+        {"Ask your doctor if you can drive.", "運転できるかどうかを医師に尋ねてください。"},
+        {"The girl planted the seed, watered it every day and sang to it when it rained.",
+         "女の子は種を植えて、毎日水をやって、雨が降ったとき、それに歌った。"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
+// Without "she" or "they" the reader would take it for the deed of the one whom the sentence is about.
+TEST(EnglishToJapanese, NamesWhomItCouldBeMistakenFor)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"Mum hugged Lucy when she arrived.", "彼女が到着したとき、お母さんはルーシーを抱いた。"},
+        {"My son sings when he is happy.", "幸せであるとき、私の息子は歌う。"},
+        {"My son wants to be a pilot when he grows up.", "大人になったら、私の息子は操縦士になりたい。"},
+        {"Dad phoned after they had left.", "彼らが出た後に、お父さんは電話した。"},
+        {"The shop was closed while you were on holiday.", "あなたが休暇中の間、店は閉まっていた。"},
+        {"I liked the scarf you knitted me.", "私はあなたが私に編んだスカーフが好きであった。"},
+        {"I thought about what Dad would have said.", "私はお父さんが何を言っていただろうかを考えた。"},
+        {"I still have the letter you wrote when I left home.",
+         "私はまだ家を出たときあなたが書いた手紙を持っている。"},
     };
     for (const auto& [source, expected] : cases)
         EXPECT_EQ(toJapanese(source), expected) << source;
