@@ -327,7 +327,7 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
     const bool hasSubject = clause.has(isSubject);
     for (Nominal& part : clause.parts) {
         if (part.particle == "しか") { // パンしか食べなかった, but 社員しか使えない
-            const bool isThing = predicate.needsObject && !isActor(part);
+            const bool isThing = predicate.needsObject && (!isActor(part) || predicate.base == "飼う");
             part.particle.clear();
             const bool isWhen = part.time || isSpan(part) ||
                                 (part.head && (!habitualTimeOf(*part.head).empty() ||

@@ -453,6 +453,41 @@ void nameWhomNotToBring(const List& list, std::size_t i, std::vector<Mending>& m
         mendings.push_back({list[i].place, u"を"});
 }
 
+// 明日は休み。 一番好きな季節は春。 What is said of a topic needs だ, but 長さは30cm。 stands on a label.
+void linkNounToTopic(const List& list, std::size_t i, std::vector<Mending>& mendings)
+{
+    if (i < 2 || i + 1 >= list.size() || !endsSentence(list, i + 1))
+        return;
+    std::size_t first = i;
+    while (first > 0 &&
+           (list[first - 1].is("名詞") || list[first - 1].is("接頭詞") || list[first - 1].surface == u"の"))
+        --first;
+    const bool isFloor = hasSurface(list, i, {u"階"});
+    const bool isThing = list[i].is("名詞") && list[i].detail != "数" && list[i].detail != "接尾" &&
+                         list[i].detail != "非自立" && (list[i].detail != "サ変接続" || first == i);
+    const bool hasAmount = std::any_of(list.begin() + static_cast<std::ptrdiff_t>(first),
+                                       list.begin() + static_cast<std::ptrdiff_t>(i),
+                                       [](const Morpheme& word) { return word.detail == "数"; });
+    if ((isFloor || hasSurface(list, i, {u"だけ"}) || (isThing && !hasAmount)) && first > 1 &&
+        hasSurface(list, first - 1, {u"は"}) && list[first - 2].is("名詞"))
+        mendings.push_back({{list[i].place.end(), 0}, u"だ"});
+}
+
+// 海に住むたこの足, 赤いはこのふた: no この, where MeCab sees one behind a た or は that cannot stand there
+void tellThingFromThis(const List& list, std::size_t i, std::vector<Mending>& mendings)
+{
+    if (!hasSurface(list, i + 1, {u"この"}))
+        return;
+    const bool isBehindVerb = i > 0 && list[i - 1].is("動詞") && list[i - 1].form == "基本形";
+    const bool isBehindQuality = i > 0 && ((list[i - 1].is("形容詞") && list[i - 1].form == "基本形") ||
+                                           list[i - 1].is("連体詞") || list[i - 1].detail == "連体化");
+    const Range place{list[i].place.start, 3};
+    if (hasSurface(list, i, {u"た"}) && (isBehindVerb || isBehindQuality))
+        mendings.push_back({place, u"蛸の"});
+    else if (hasSurface(list, i, {u"は"}) && (i == 0 || isBehindVerb || isBehindQuality))
+        mendings.push_back({place, u"箱の"});
+}
+
 // One word of talk, as 食べちゃった, 寝たとこ or 休みな, and what stands for it in writing. Each step tells
 // whether it had something to say.
 class TalkWord
@@ -967,8 +1002,9 @@ std::vector<Mending> mendingsOfTalk(const List& list)
     if (hasSurface(list, 1, {u"、"}) && isIn(calls, list[0].surface)) // え、いつから？: a sentence of its own
         mendings.push_back({list[1].place, list[0].surface.starts_with(u'え') ? u"？" : u"。"});
     for (std::size_t i = 0; i < list.size(); ++i)
-        for (const auto mend : {&nameHearsay, &nameWhoSaidSo, &nameExample, &nameWhomNotToBring,
-                                &nameWhoIsCaught, &sayInFull, &nameRole, &nameTopic, &endBehindTone})
+        for (const auto mend :
+             {&nameHearsay, &nameWhoSaidSo, &nameExample, &nameWhomNotToBring, &nameWhoIsCaught,
+              &tellThingFromThis, &linkNounToTopic, &sayInFull, &nameRole, &nameTopic, &endBehindTone})
             mend(list, i, mendings);
     std::ranges::stable_sort(mendings, {}, [](const Mending& mending) { return mending.place.start; });
     return mendings;

@@ -732,6 +732,38 @@ private:
     const Rephrasing& allowed;
 };
 
+// 三びき, 二さつ: the characters of what counts things, behind a number
+std::optional<Mending> mendingOfCounter(const Text& text, std::size_t i)
+{
+    static constexpr std::u16string_view counters[][2] = {
+        {u"ひき", u"匹"}, {u"びき", u"匹"}, {u"ぴき", u"匹"},   {u"さつ", u"冊"},  {u"まい", u"枚"},
+        {u"ほん", u"本"}, {u"ぼん", u"本"}, {u"ぽん", u"本"},   {u"はい", u"杯"},  {u"ばい", u"杯"},
+        {u"ぱい", u"杯"}, {u"にん", u"人"}, {u"わの", u"羽の"}, {u"わが", u"羽が"}};
+    constexpr std::u16string_view numbers = u"一二三四五六七八九十百何数";
+    const bool isNumber = numbers.find(text[i - 1]) != numbers.npos ||
+                          (text[i - 1] >= u'0' && text[i - 1] <= u'9') ||
+                          (text[i - 1] >= u'０' && text[i - 1] <= u'９');
+    if (!isNumber)
+        return std::nullopt;
+    for (const auto& [kana, characters] : counters)
+        if (text.compare(i, kana.size(), kana) == 0)
+            return Mending{{static_cast<int>(i), static_cast<int>(kana.size())}, Text(characters)};
+    return std::nullopt;
+}
+
+// つくえのうえに, 部屋のなかで: where, in the characters that tell it from other words
+std::optional<Mending> mendingOfPlace(const Text& text, std::size_t i)
+{
+    static constexpr std::u16string_view places[][2] = {{u"うえ", u"上"}, {u"なか", u"中"}, {u"した", u"下"},
+                                                        {u"まえ", u"前"}, {u"よこ", u"横"}, {u"おく", u"奥"}};
+    constexpr std::u16string_view roles = u"にでへをの";
+    for (const auto& [kana, characters] : places)
+        if (text[i - 1] == u'の' && text.compare(i, kana.size(), kana) == 0 &&
+            i + kana.size() < text.size() && roles.find(text[i + kana.size()]) != roles.npos)
+            return Mending{{static_cast<int>(i), static_cast<int>(kana.size())}, Text(characters)};
+    return std::nullopt;
+}
+
 // What talk writes as it sounds, in the spelling that MeCab's dictionary has: すげー, どーせ
 std::vector<Mending> mendingsOfSpelling(const Text& text)
 {
@@ -739,13 +771,19 @@ std::vector<Mending> mendingsOfSpelling(const Text& text)
                                                       {u"ひで", u"ひどい"},     {u"うめ", u"うまい"},
                                                       {u"うるせ", u"うるさい"}, {u"じゃね", u"じゃない"}};
     constexpr std::u16string_view longO = u"こそとろどょ";
-    constexpr std::u16string_view whether = u"かどうか";
+    constexpr std::u16string_view whether = u"かどうか", kindly = u"くださり"; // in which MeCab sees a pipe
     std::vector<Mending> mendings;
     for (std::size_t i = 1; i < text.size(); ++i) {
         const bool isHonored = // 参加するかどうかお決めください: no 顔
             i >= whether.size() && text[i] == u'お' && std::u16string_view(text.data(), i).ends_with(whether);
         if (isHonored)
             mendings.push_back({{static_cast<int>(i), 0}, u"、"});
+        if (const std::optional<Mending> counter = mendingOfCounter(text, i))
+            mendings.push_back(*counter);
+        if (const std::optional<Mending> place = mendingOfPlace(text, i))
+            mendings.push_back(*place);
+        if (text.compare(i, kindly.size(), kindly) == 0)
+            mendings.push_back({{static_cast<int>(i), static_cast<int>(kindly.size())}, u"くださって"});
         if (text[i] != u'ー' && text[i] != u'え' && text[i] != u'ぇ')
             continue;
         const std::u16string_view before(text.data(), i);

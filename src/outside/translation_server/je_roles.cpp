@@ -443,54 +443,6 @@ void Grammar::readRole(Nominal& noun)
     arguments.push_back(std::move(noun));
 }
 
-// 内容だけ, 百円しか
-void Grammar::readFocus(Nominal& noun)
-{
-    for (const std::string_view only : {"だけ", "のみ"}) // 内容だけが残る
-        if (noun.particle.starts_with(only) && !noun.particle.ends_with("で")) {
-            noun.become(English(u"only", noun.particleWord).say(whole(noun)));
-            noun.particle.erase(0, only.size());
-            const JapaneseWord* verb = nextPredicate();
-            if (noun.particle.empty() && verb && verb->needsObject && !isActor(noun))
-                noun.particle = "を"; // 牛乳だけ買う
-        }
-    const JapaneseWord* denied = nextPredicate();
-    const bool isOther = noun.particle == "以外" && noun.isTopic && denied && denied->ending.negative &&
-                         denied->part == Part::Verb; // 充電器以外は使用しない
-    if (isOther)
-        noun.particle = "以外は";
-    if (isOneOf(noun.particle, {"以外を", "以外が", "以外は", "以外への", "以外からの",
-                                "以外との"})) { // ガソリン以外を入れない, 関係者以外への配布
-        noun.become(
-            English(noun.head->person ? u"anyone other than" : u"anything other than", noun.particleWord)
-                .say(whole(noun)));
-        noun.particle.erase(0, std::string_view("以外").size());
-    }
-    if (isOneOf(noun.particle, {"以外で", "以外では", "以外に", "以外へ"}) && !noun.head->counter) {
-        const bool isWho = noun.head->person || noun.head->group; // 指定された場所以外では禁止する
-        noun.become(English(isWho ? u"anyone other than"
-                            : isOneOf(noun.head->base, {"場所", "所", "ところ", "区域", "地域"})
-                                ? u"any place other than"
-                                : u"anything other than",
-                            noun.particleWord)
-                        .say(whole(noun)));
-        noun.particle = noun.particle.substr(std::string_view("以外").size(), std::string_view("で").size());
-    }
-    if (isOneOf(noun.particle, {"だけで", "のみで"}) && !noun.head->person) { // ジャッキだけで支える
-        noun.become(English(u"only", noun.particleWord).say(whole(noun)));
-        noun.particle = "で";
-    }
-    if (noun.particle.ends_with("しか")) { // 百円しかない
-        isOnly = true;
-        const Text habit = habitualTimeOf(*noun.head); // 日曜日しか会えない
-        noun.become(English(u"only", noun.particleWord)
-                        .say(habit.empty() || !noun.before.empty() ? whole(noun)
-                                                                   : English(habit, noun.head->number)));
-        if (noun.particle != "しか")
-            noun.particle.resize(noun.particle.size() - std::string_view("しか").size());
-    }
-}
-
 // 泳げる人と泳げない人
 static bool isSameKind(const Nominal& first, const Nominal& second)
 {

@@ -687,6 +687,10 @@ void nameChoices(List& list, std::size_t i)
     if (i < 3 || !hasSurface(list, i, {u"どちら", u"どっち"}) ||
         hasSurface(list, i + 1, {u"も", u"でも", u"か"}))
         return;
+    for (std::size_t end = i; end + 1 < list.size(); ++end) // 兄と弟は、どちらが早いか競争した
+        if (hasSurface(list, end, {u"か"}) &&
+            (list[end + 1].is("動詞") || list[end + 1].detail == "サ変接続"))
+            return;
     std::size_t link = i;
     for (const std::u16string_view sign : {u"、", u"は", u"では", u"で", u"と"})
         if (link > 0 && hasSurface(list, link - 1, {sign}))

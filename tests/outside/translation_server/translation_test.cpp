@@ -5054,6 +5054,57 @@ TEST(JapaneseToEnglish, ReadsWordsInKanaByWhatStandsBesideThem)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+// Stories for children and notes write nouns in kana, too, and MeCab would find other words in them.
+TEST(JapaneseToEnglish, FindsNounsInKanaAndNowhereElse)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"つるが空を飛んでいる。", "A crane is flying in the sky."},
+        {"はこのなかにとうふがある。", "There is tofu in the box."},
+        {"むらの子どもがいけで遊んだ。", "The child in the village played in the pond."},
+        {"三びきのこぶたが家を建てた。", "3 piglets built a house."},
+        {"おおかみが家をふきとばした。", "The wolf blew away the house."},
+        {"届くまで待ってください。", "Wait until it arrives."},              // no bear
+        {"どうすればいいのかわからない。", "I do not know what to do."},     // no river
+        {"これはこの本です。", "This is this book."},                        // no box
+        {"来てくださり、ありがとうございました。", "Thank you for coming."}, // no pipe
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
+// だけ, しか, ばかり and まで hide who does it, to whom and what.
+TEST(JapaneseToEnglish, KnowsWhatParticlesSingleOut)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"弟だけ来た。", "Only my younger brother came."},
+        {"弟だけ連れて行った。", "I took only my younger brother."},
+        {"弟ばかりほめられた。", "Only my younger brother was praised."},
+        {"弟まで来た。", "Even my younger brother came."},
+        {"母にだけ話した。", "I spoke to only my mother."},
+        {"あなたにしか頼めない。", "I can ask only you."},
+        {"猫しか飼っていない。", "I have only the cat."},
+        {"子どもにもできる。", "Even children can do it."},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
+TEST(JapaneseToEnglish, ReadsWhatTalkShortensAtTheEnd)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"牛乳を買っちゃいました。", "I bought milk."},
+        {"急がなくたっていいよ。", "You do not need to hurry."},
+        {"明日行くつもり。", "I plan to go tomorrow."},
+        {"窓を閉めるの忘れた。", "I forgot to close the window."},
+        {"プリンを食べたの誰？", "Who ate pudding?"},
+        {"妹は学校に行くかな。", "I wonder if my younger sister goes to school."},
+        {"明日は休み。", "Tomorrow is a day off."},
+        {"この店が好き。", "I like this shop."},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 TEST(JapaneseToEnglish, LeavesWordsInKanaToTheUserWhoRegisteredThem)
 {
     Lexicon lexicon(japaneseWords, false);
