@@ -1122,7 +1122,9 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
         return true;
     }
     const bool isCaught =
-        isOneOf(verb.lemma, {"catch", "spot"}) && is(Tag::Ing); // "caught him looking at it"
+        (isOneOf(verb.lemma, {"catch", "spot"}) ||
+         (verb.lemma == "find" && earlier(1).tag == Tag::Pronoun)) && // "found him sleeping"
+        is(Tag::Ing);                                                 // "caught him looking at it"
     if (read.object.empty() || (!isCaught && !isAmong(Words::Perceiving, verb.lemma)) ||
         (!is(Tag::Ing) && !(is(Tag::Verb) && words[at].form == EnglishForm::Base)))
         return false; // "Watching films helps me relax"

@@ -130,6 +130,16 @@ bool Grammar::readRemark(Draft& draft)
     const bool isAll = isWord("which") && is(Tag::Relative);
     if (part.empty() && !isAll)
         return false;
+    if (isAll && beginsNoun(1) && endsAsSubject(1)) { // ", which we found out too late"
+        const int which = words[at++].number;
+        hasGap = true;
+        Clause found = clause();
+        found.object = {u"これ", which};
+        close(draft, Ending::Final);
+        draft.text.add(u"。");
+        draft.open = std::move(found);
+        return true;
+    }
     Clause remark;
     remark.subject = NounPhrase{Pieces(isAll ? u"これ" : part, words[at].number), isAll ? "this" : "many"};
     at += isAll ? 1 : isMost ? 4 : 3;

@@ -294,7 +294,8 @@ static bool returnsToEarlier(const std::vector<EnglishWord>& words, const Clause
         --joint;
     const bool isSaid = words[joint].lemma == "that"; // "said that he was tired and went home"
     if (joint == 0 ||
-        (!isSaid && !isOneOf(words[joint].lemma, {"when", "while", "because", "after", "before"})) ||
+        (!isSaid && !isOneOf(words[joint].lemma, {"when", "while", "because", "after", "before", "until",
+                                                  "till", "as soon as", "once"})) ||
         next.tag != Tag::Verb || next.form != EnglishForm::Past || !read.subject)
         return false;
     const auto isDoer = [](const EnglishWord& word) {
@@ -306,7 +307,8 @@ static bool returnsToEarlier(const std::vector<EnglishWord>& words, const Clause
             return word.tag == Tag::Verb && word.form == EnglishForm::Past;
         });
     const bool isState = read.group.copula && !read.group.verb;
-    return hasDeedBefore && (isState || (!isSaid && !read.subject->person && !read.subject->pronoun));
+    return hasDeedBefore && (isState || (!isSaid && !read.subject->person &&
+                                         (!read.subject->pronoun || read.subject->head == "it")));
 }
 
 Grammar::Joint Grammar::jointAt(const Clause& read) const

@@ -935,8 +935,11 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
     const bool isAboutAll = // "was afraid of the dark, which made life difficult"
         isWord("which", 1) && isWord("make", 2) &&
         (is(Tag::Pronoun, 3) || isWord("life", 3) || isWord("everything", 3) || isWord("thing", 3));
+    const bool isFoundOut = // "is closed on Mondays, which we found out on Monday"
+        isWord("which", 1) && is(Tag::Pronoun, 2) && peek(3) &&
+        isOneOf(words[at + 3].lemma, {"find out", "discover", "regret", "realize", "realise", "notice"});
     if (!is(Tag::Punctuation) || !isWord(",") || !is(Tag::Relative, 1) || isWord("that", 1) || isAboutAll ||
-        isWord("mean", 2) || isWord("why", 3) || isAboutDeed ||
+        isFoundOut || isWord("mean", 2) || isWord("why", 3) || isAboutDeed ||
         (is(Tag::Be, 2) && is(Tag::Adjective, 3) && (!peek(4) || isWord(".", 4))))
         return false;
     ++at;

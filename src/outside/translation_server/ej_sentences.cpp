@@ -894,7 +894,15 @@ Pieces Grammar::subordinateClause(const Clause* main)
         std::exchange(inCondition, isOneOf(joint.lemma, {"if", "should", "unless", "whether", "in case"}));
     Clause read = clauseBehind(start, main);
     Pieces earlier;
-    while (const EnglishWord* also = read.predicate ? jointOfClauses(start == 0) : nullptr) {
+    const auto isOfMain = [&] { // "Call me when you arrive, and I will open the door"
+        const std::size_t joint = isWord(",") ? 1 : 0;
+        std::size_t helper = joint + 1;
+        while (peek(helper) && !isFinite(words[at + helper]))
+            ++helper;
+        return start > 0 && main && is(Tag::Coordinator, joint) &&
+               (joint == 1 || (main->imperative && isWord("will", helper)));
+    };
+    while (const EnglishWord* also = read.predicate && !isOfMain() ? jointOfClauses(start == 0) : nullptr) {
         const bool isOr = isWord(",") && also->lemma == "or" && !is(Tag::Coordinator, 1);
         earlier.add(isOr ? finish(read, Ending::Plain).add(u"、") : linked(read, *also));
         at += isWord(",") && is(Tag::Coordinator, 1) ? 2 : 1; // "if it is open and the lamp is off"
@@ -1050,7 +1058,11 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
         !isOneOf(verb->lemma, {"rain", "snow", "get", "become", "grow"});
     if (isGoingOn)
         return {Form::Attributive, u"とき"};
-    if (start > 0 && words[start - 1].lemma == "," && !read.group.passive)
+    const bool isReason = // ", as the hall is needed at nine", but ", as the term is defined above"
+        !read.group.passive || (read.subject && !read.subject->pronoun && !read.subject->empty() && verb &&
+                                isOneOf(verb->lemma, {"need", "use", "require", "want", "expect", "book",
+                                                      "close", "repair", "clean"}));
+    if (start > 0 && words[start - 1].lemma == "," && isReason)
         return {Form::Attributive, u"ため"};
     if (verb &&
         (isAmong(Words::Quoting, verb->lemma) ||

@@ -620,7 +620,9 @@ bool Grammar::readMainVerb(Clause& read, VerbGroup& group)
         group.begun && earlier(helper).tag == Tag::Do && earlier(helper).form != EnglishForm::Base;
     read.imperative = !group.begun ? !read.subject && word.form == EnglishForm::Base && word.tag != Tag::Ing
                                    : !read.subject && !read.question && !isTold &&
-                                         (word.tag == Tag::Verb || word.tag == Tag::Do) &&
+                                         (word.tag == Tag::Verb || word.tag == Tag::Do ||
+                                          (word.tag == Tag::Participle && read.imperative &&
+                                           read.negative)) && // "Don't be fooled by the price"
                                          (read.imperative || (group.modal.empty() && read.negative));
     read.gerund = word.tag == Tag::Ing && !group.begun;
     takeHelper(read, group);

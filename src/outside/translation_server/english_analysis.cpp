@@ -714,7 +714,16 @@ void preferClauses(std::vector<Slot>& slots)
             candidate.cost -= isEvent && candidate.tag == Tag::Subordinator ? Likelier : 0;
         if (!isOneOf(slots[i].candidates.front().lemma, {"until", "till", "as"}))
             continue;
-        bool hasVerb = false;
+        const bool isDone = // "until the rain stopped and …"
+            isOneOf(slots[i].candidates.front().lemma, {"until", "till"}) && i + 4 < slots.size() &&
+            slots[i + 1].candidates.front().tag == Tag::Determiner &&
+            std::ranges::any_of(slots[i + 3].candidates,
+                                [](const Candidate& word) {
+                                    return word.tag == Tag::Verb && word.form == EnglishForm::Past &&
+                                           word.cost < 2;
+                                }) &&
+            isOneOf(slots[i + 4].candidates.front().lemma, {"and", "but", ",", ".", "again", "so"});
+        bool hasVerb = isDone;
         for (std::size_t next = i + 3; next < slots.size() && !hasVerb; ++next) {
             const Tag tag = slots[next].candidates.front().tag;
             if (tag == Tag::Punctuation || tag == Tag::Coordinator || tag == Tag::Subordinator)

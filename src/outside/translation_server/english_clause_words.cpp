@@ -735,6 +735,9 @@ void findVerbsBehindWho(Words& words, const Lexicon& lexicon)
 {
     bool hasVerb = false;
     for (std::size_t i = 1; i < words.size(); ++i) {
+        if (words[i].tag == Tag::Participle && i > 1 && words[i - 1].tag == Tag::Noun &&
+            words[i - 2].lemma == "whose") // "the man whose dog saved my life"
+            becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
         const bool isDeed = words[i - 1].tag == Tag::Relative &&
                             isOneOf(words[i - 1].lemma, {"who", "which", "that"}) &&
                             (words[i].tag == Tag::Adjective || words[i].tag == Tag::Participle) &&
@@ -750,6 +753,34 @@ void findVerbsBehindWho(Words& words, const Lexicon& lexicon)
             words[i].choices = choicesAs(WordClass::Noun, words[i].lemma, lexicon);
         }
         hasVerb = hasVerb || (isFinite(words[i]) && words[i - 1].tag != Tag::Relative);
+    }
+}
+
+// "My husband hates being early", "his brother studies": what a person does, where nothing else is a verb
+void findDeedsOfPeople(Words& words, const Lexicon& lexicon)
+{
+    std::size_t first = 0; // of the clause
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const bool begins = words[i].tag == Tag::Punctuation || words[i].tag == Tag::Coordinator ||
+                            words[i].tag == Tag::Subordinator || words[i].tag == Tag::Relative;
+        if (begins) {
+            first = i + 1;
+            continue;
+        }
+        const auto isAct = [](const EnglishWord& word) {
+            return isFinite(word) || word.tag == Tag::Interjection;
+        };
+        const auto start = words.begin() + static_cast<std::ptrdiff_t>(first);
+        const auto end = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(i), words.end(),
+                                      [](const EnglishWord& word) { return word.tag == Tag::Punctuation; });
+        const bool isLone = i > first + 1 && words[i].tag == Tag::Noun && words[i].form == EnglishForm::S &&
+                            words[i - 1].tag == Tag::Noun && words[i - 1].isPerson &&
+                            words[i - 1].form != EnglishForm::S && words[first].tag == Tag::Determiner &&
+                            std::none_of(start, end, isAct);
+        const bool isState = i + 1 < words.size() && words[i + 1].tag == Tag::Be && // "hates being early"
+                             words[i + 1].form != EnglishForm::Past && words[i + 1].surface == u"being";
+        if (isLone || (isState && words[i].tag == Tag::Noun && words[i].form == EnglishForm::S))
+            becomesFormOf(words[i], EnglishForm::S, Tag::Verb, lexicon);
     }
 }
 
@@ -851,6 +882,7 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findNamedAdverbs(words, lexicon);
     findNamedPeople(words, lexicon);
     findOwnDeeds(words, lexicon);
+    findDeedsOfPeople(words, lexicon);
 }
 
 } // namespace translation

@@ -123,9 +123,25 @@ void settleQuestion(Slots& slots)
         if (canBe(slots, i, Tag::Ing) && canBe(slots, i, Tag::Noun) &&
             usual(slots[i - 1]).tag == Tag::Determiner && endsThere(slots, i + 1))
             std::erase_if(slots[i].candidates, [](const Candidate& word) { return word.tag == Tag::Ing; });
+    const auto isThing = [](const Candidate& word) { return word.tag == Tag::Noun; };
+    for (std::size_t i = 1; i + 2 < slots.size(); ++i) { // "which colour she likes": nothing that colours
+        const bool isOne = has(slots, i, [](const Candidate& word) {
+            return word.tag == Tag::Noun && word.form == EnglishForm::Base && !word.choices.empty();
+        });
+        if (isOneOf(lemma(slots, i - 1), {"which", "what"}) &&
+            (isOneOf(lemma(slots, i + 1), {"i", "he", "she", "we", "they"}) ||
+             (lemma(slots, i + 1) == "you" && isOne)) &&
+            has(slots, i, isThing) && !isHelper(slots, i)) {
+            keepOnly(slots[i], isThing);
+            if (canBe(slots, i - 1, Tag::Determiner))
+                keepOnly(slots[i - 1], [](const Candidate& word) { return word.tag == Tag::Determiner; });
+        }
+    }
     if (slots.size() < 4 || slots.back().candidates.front().lemma != "?")
         return;
     const Kind asks = [](const Candidate& word) { return word.tag == Tag::Question; };
+    if (lemma(slots, 0) == "who" && has(slots, 0, asks))
+        keepOnly(slots[0], asks); // "Who told you I was leaving?"
     if (isOneOf(lemma(slots, 0), {"where", "when", "why", "how"}) && has(slots, 0, asks) &&
         canBe(slots, 1, Tag::Be))
         keepOnly(slots[0], asks); // "Where are the keys I left on the table?"

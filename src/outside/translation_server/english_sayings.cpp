@@ -248,7 +248,8 @@ void spellClock(Tokens& tokens, std::size_t i)
         i > 1 && spelledNumber(at(tokens, i)) && hourAt(i) &&
         (i + 1 == tokens.size() || !closedClasses(at(tokens, i + 1)).empty() || !tokens[i + 1].isWord) &&
         !isOneOf(at(tokens, i + 1), {"of", "more", "other", "or", "and", "o'clock"}) &&
-        ((isOneOf(at(tokens, i - 1), {"until", "till"}) && i + 1 < tokens.size() && tokens[i + 1].isWord) ||
+        ((isOneOf(at(tokens, i - 1), {"until", "till", "since"}) && i + 1 < tokens.size() &&
+          tokens[i + 1].isWord) ||
          (isOneOf(at(tokens, i - 1), {"to", "and"}) && at(tokens, i - 2).find(':') != std::string::npos));
     const bool isInClause = // "Children who arrive after nine must sign in": not nine of them
         isTime && i > 1 && spelledNumber(at(tokens, i)) && hourAt(i) &&
@@ -410,6 +411,12 @@ void findResult(Tokens& tokens, std::size_t i)
     std::size_t that = i + 2;
     while (that < tokens.size() && that <= i + Farthest && tokens[that].isWord && at(tokens, that) != "that")
         ++that;
+    const bool isOrder = // "The path is steep, so wear shoes that you can trust"
+        at(tokens, i) == "so" && i > 0 && !tokens[i - 1].isWord && that > i + 2 &&
+        !isOneOf(at(tokens, i + 1), {"much", "many", "few", "little"}) &&
+        !at(tokens, i + 1).ends_with("ly") && !isOneOf(at(tokens, i + 2), {"a", "an"});
+    if (isOrder)
+        return;
     for (std::size_t said = i + 2; said < that; ++said)
         if (isOneOf(at(tokens, said), {"heard", "hear", "told", "said", "say", "found", "learned", "saw",
                                        "knew", "know", "realized", "thought"}))

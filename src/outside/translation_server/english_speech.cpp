@@ -39,8 +39,9 @@ void leaveAddressOut(Tokens& tokens)
     if (tokens.size() < 5 || !isOneOf(tokens.back().lower, {".", "!"}))
         return;
     const std::size_t words = at(tokens, mark - 1) == "know" && at(tokens, mark - 2) == "you" ? 2
-                              : isOneOf(at(tokens, mark - 1), {"man", "dude", "bro", "mate", "buddy", "pal"}) ? 1
-                                                                                                              : 0;
+                              : isOneOf(at(tokens, mark - 1), {"man", "dude", "bro", "mate", "buddy", "pal"})
+                                  ? 1
+                                  : 0;
     if (words && at(tokens, mark - words - 1) == ",")
         leaveOut(tokens, mark - words - 1, words + 1);
 }
@@ -360,7 +361,8 @@ void findCompany(Tokens& tokens, std::size_t i)
         return;
     }
     if (at(tokens, i) == "right" &&
-        (isOneOf(at(tokens, i + 1), {"behind", "beside", "above", "below", "under", "across", "past", "through"}) ||
+        (isOneOf(at(tokens, i + 1),
+                 {"behind", "beside", "above", "below", "under", "across", "past", "through"}) ||
          (at(tokens, i + 1) == "in" && at(tokens, i + 2) == "front") ||
          (at(tokens, i + 1) == "next" && at(tokens, i + 2) == "to")) &&
         i > 0 && !isOneOf(at(tokens, i - 1), {"the", "your", "my", "his", "her"}))
@@ -446,9 +448,13 @@ static void putSpeakerFirst(Tokens& tokens)
         std::size_t end = i + 2;
         while (end < tokens.size() && tokens[end].isWord)
             ++end;
-        if (end - i - 2 == 0 || end - i - 2 > Longest)
-            continue;
         const auto verb = tokens.begin() + static_cast<std::ptrdiff_t>(i);
+        const bool isAside = // "My aunt, who never complains, said the soup was cold"
+            std::any_of(tokens.begin(), verb, [](const Token& token) {
+                return isOneOf(token.lower, {"who", "whose", "whom"});
+            });
+        if (end - i - 2 == 0 || end - i - 2 > Longest || isAside)
+            continue;
         std::rotate(verb, verb + 1, tokens.begin() + static_cast<std::ptrdiff_t>(end));
         i = end;
     }
@@ -460,8 +466,8 @@ static void separateOpening(Tokens& tokens)
     const std::string &first = at(tokens, 0), &next = at(tokens, 1);
     if (tokens.size() < 3 || !tokens[1].isWord)
         return;
-    const bool isActing = isActor(next) || isOneOf(next, {"this", "these", "those", "my", "your", "the",
-                                                          "if", "what", "why", "how", "maybe", "let"});
+    const bool isActing = isActor(next) || isOneOf(next, {"this", "these", "those", "my", "your", "the", "if",
+                                                          "what", "why", "how", "maybe", "let"});
     const bool isOpening = first == "oh"     ? !isOneOf(next, {"my", "dear", "no", "boy", "god"})
                            : first == "well" ? isActing || isOneOf(next, {"of", "yes", "yeah", "no", "okay"})
                            : isOneOf(first, {"yes", "no", "ok", "okay"})
@@ -485,12 +491,13 @@ static void namePeople(Tokens& tokens, std::size_t i)
         return reading.wordClass == WordClass::Verb &&
                (reading.form == EnglishForm::Past || reading.form == EnglishForm::Base) &&
                isOneOf(reading.lemma,
-                       {"refuse", "say",   "think",   "leave",  "agree", "believe", "want",  "try",   "ask",
-                        "cry",    "laugh", "die",     "stay",   "like",  "love",    "hate",  "feel",  "know",
-                        "tell",   "write", "speak",   "pay",    "walk",  "sit",     "stand", "argue", "claim",
-                        "wonder", "hope",  "vote",    "join",   "shout", "sing",    "dance", "sleep", "eat",
-                        "drink",  "choose", "prefer", "manage", "learn", "study",   "live",  "smile", "flee",
-                        "suggest", "expect", "see",   "call",   "prefer", "complain", "wait", "wish"});
+                       {"refuse", "say",    "think",    "leave",  "agree", "believe", "want",   "try",
+                        "ask",    "cry",    "laugh",    "die",    "stay",  "like",    "love",   "hate",
+                        "feel",   "know",   "tell",     "write",  "speak", "pay",     "walk",   "sit",
+                        "stand",  "argue",  "claim",    "wonder", "hope",  "vote",    "join",   "shout",
+                        "sing",   "dance",  "sleep",    "eat",    "drink", "choose",  "prefer", "manage",
+                        "learn",  "study",  "live",     "smile",  "flee",  "suggest", "expect", "see",
+                        "call",   "prefer", "complain", "wait",   "wish"});
     };
     const std::string& behind = at(tokens, i + 2);
     const bool isDeed = i + 2 >= tokens.size() || !tokens[i + 2].isWord || !closedClasses(behind).empty() ||
@@ -506,15 +513,17 @@ static void namePeople(Tokens& tokens, std::size_t i)
 // "Talk to him like you know him": as if. "Do it like I told you": as
 static void findLikeDeeds(Tokens& tokens, std::size_t i)
 {
-    const std::string &before = i > 0 ? tokens[i - 1].lower : at(tokens, tokens.size()), &deed = at(tokens, i + 2);
+    const std::string &before = i > 0 ? tokens[i - 1].lower : at(tokens, tokens.size()),
+                      &deed = at(tokens, i + 2);
     const bool isDoer = isOneOf(at(tokens, i + 1), {"i", "you", "he", "she", "it", "we", "they", "nobody",
                                                     "someone", "somebody", "everyone", "everybody"});
-    const bool isDone = isOneOf(before, {"him", "her", "me", "them", "us", "it", "this", "that", "not", "act", "dance",
-                                         "talk", "live", "work", "behave", "smile", "laugh", "run", "sing"});
+    const bool isDone =
+        isOneOf(before, {"him", "her", "me", "them", "us", "it", "this", "that", "not", "act", "dance",
+                         "talk", "live", "work", "behave", "smile", "laugh", "run", "sing"});
     if (at(tokens, i) != "like" || !isDoer || !isDone || i + 3 >= tokens.size() || !tokens[i + 2].isWord)
         return;
-    if (isOneOf(deed, {"said", "told", "say", "tell", "do", "did", "does", "always", "normally", "usually", "used",
-                       "showed", "asked", "want", "wanted", "promised"}))
+    if (isOneOf(deed, {"said", "told", "say", "tell", "do", "did", "does", "always", "normally", "usually",
+                       "used", "showed", "asked", "want", "wanted", "promised"}))
         tokens[i].lower = "as";
     else if (before != "not" && !isOneOf(before, {"this", "that"}))
         replace(tokens, i, 1, {"as", "if"});
@@ -525,8 +534,8 @@ void simplifySpeech(Tokens& tokens)
     putSpeakerFirst(tokens);
     separateOpening(tokens);
     for (Token& token : tokens)
-        if (token.lower == "oh" && !isOneOf(at(tokens, std::size_t(&token - tokens.data()) + 1),
-                                            {"my", "dear", "no", "boy", "god"}))
+        if (token.lower == "oh" &&
+            !isOneOf(at(tokens, std::size_t(&token - tokens.data()) + 1), {"my", "dear", "no", "boy", "god"}))
             token.lower = "oh-there";
     separateGreeting(tokens);
     joinTagQuestion(tokens);

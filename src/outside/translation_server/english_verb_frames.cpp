@@ -312,7 +312,9 @@ void findAskedManner(Words& words, const Lexicon& lexicon)
 void findPastsAmongPasts(Words& words)
 {
     const auto isPast = [](const EnglishWord& word) {
-        return isFinite(word) && word.tag != Tag::Modal && word.form == EnglishForm::Past;
+        return word.tag == Tag::Modal
+                   ? isOneOf(word.lemma, {"could", "would"}) // "so that nobody could see it"
+                   : isFinite(word) && word.form == EnglishForm::Past;
     };
     const auto isPresent = [](const EnglishWord& word) {
         return isFinite(word) && word.form == EnglishForm::S;
