@@ -856,9 +856,14 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         return true;
     if (is(Tag::Preposition) && is(Tag::Relative, 1)) // "the house in which he lives"
         ++at;
-    if (is(Tag::Relative) && (!phrase.pronoun || isAmong(Words::Anybody, phrase.head))) {
+    const bool isNobody = phrase.negative && isOneOf(phrase.head, {"nobody", "no one", "nothing"});
+    if (is(Tag::Relative) && (!phrase.pronoun || isNobody || isAmong(Words::Anybody, phrase.head))) {
         phrase.person = phrase.person || isWord("who");
         Pieces clause = relativeClause();
+        if (isNobody) { // "nobody who has seen it"
+            phrase.pieces = clause.add(phrase.head == "nothing" ? u"ことは" : u"人は").add(phrase.pieces);
+            return true;
+        }
         if (isOneOf(phrase.head, {"anyone", "anybody", "everyone", "everybody", "those", "someone"}))
             namePeople(phrase); // "anyone who …"
         putBefore(phrase, std::move(clause));

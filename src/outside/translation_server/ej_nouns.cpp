@@ -801,6 +801,8 @@ void Grammar::readNouns(NounPhrase& phrase)
             phrase.pieces.add(u"の", words[at + 1].number);
             at += 2;
             NounPhrase owned = nounPhrase(false);
+            if (owned.empty()) // "bigger than my brother's"
+                owned.pieces = Pieces(u"もの");
             owned.pieces = Pieces(phrase.pieces).add(owned.pieces);
             phrase = std::move(owned);
             return;

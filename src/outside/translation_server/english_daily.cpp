@@ -3,6 +3,7 @@
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_described_nouns.h"
 #include "outside/translation_server/english_tokens.h"
 
 #include <algorithm>
@@ -108,11 +109,13 @@ void findDuties(Words& words, const Lexicon& lexicon)
                     (word.tag == Tag::Noun && ej::isAmong(ej::Words::WithPurpose, word.lemma));
         }
         EnglishWord& deed = words[to + 1];
-        if (!isOwn && to > i + 1 && to + 2 < words.size() && words[to + 2].tag == Tag::Punctuation &&
+        if (!isOwn && to > i + 1 && !takesAction(words[to - 1].lemma) && to + 2 < words.size() &&
+            words[to + 2].tag == Tag::Punctuation &&
             (deed.tag == Tag::Do || (deed.tag == Tag::Noun && deed.form == EnglishForm::Base)) &&
             becomesVerb(deed, lexicon))
             words[to].tag = Tag::To; // "work to do", "a family to support"
-        if (isOwn || to == i + 1 || words[to].tag != Tag::To || deed.tag != Tag::Verb || deed.choices.empty())
+        if (isOwn || to == i + 1 || takesAction(words[to - 1].lemma) || words[to].tag != Tag::To ||
+            deed.tag != Tag::Verb || deed.choices.empty())
             continue;
         const bool hasPreposition = // "things to think about", but "a house to live in"
             words[to + 2].tag == Tag::Preposition && !isOneOf(words[to + 2].lemma, {"in", "with", "on"});

@@ -290,9 +290,10 @@ std::vector<EnglishReading> makeReadings(std::string_view word)
     if (word.size() > 5 && word.ends_with("men")) // "policemen"; nobody knows a "speciman"
         found.push_back(
             {std::string(word.substr(0, word.size() - 2)) + "an", WordClass::Noun, EnglishForm::S});
-    for (const EnglishForm form :
-         {EnglishForm::S, EnglishForm::Past, EnglishForm::Participle, EnglishForm::Ing})
-        addRegular(found, word, WordClass::Verb, form);
+    if (word != "willing")
+        for (const EnglishForm form :
+             {EnglishForm::S, EnglishForm::Past, EnglishForm::Participle, EnglishForm::Ing})
+            addRegular(found, word, WordClass::Verb, form);
     for (const EnglishForm form : {EnglishForm::Comparative, EnglishForm::Superlative})
         addRegular(found, word, WordClass::Adjective, form);
     return found;

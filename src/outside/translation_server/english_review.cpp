@@ -5,6 +5,7 @@
 #include "outside/translation_server/english_clause_words.h"
 #include "outside/translation_server/english_composed.h"
 #include "outside/translation_server/english_denials.h"
+#include "outside/translation_server/english_described_nouns.h"
 #include "outside/translation_server/english_everyday.h"
 #include "outside/translation_server/english_manuals.h"
 #include "outside/translation_server/english_news.h"
@@ -1978,6 +1979,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     reviewParticiples(words, lexicon);
     readVerbFrames(words, lexicon);
     supplyThat(words, lexicon);
+    supplyWhich(words, lexicon);
 }
 
 } // namespace translation

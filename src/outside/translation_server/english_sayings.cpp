@@ -558,7 +558,10 @@ void findHomes(Tokens& tokens, std::size_t i)
         return;
     const std::size_t joint =
         i - (i > 2 && isOneOf(at(tokens, i - 2), {"the", "a", "my", "his", "her", "our"}) ? 3 : 2);
-    if (isOneOf(at(tokens, joint), {"at", "to", "from", "by"}))
+    const bool isCompared =
+        joint > 0 && isOneOf(at(tokens, joint - 1),
+                             {"different", "similar", "identical", "equal", "close", "compared", "next"});
+    if (!isCompared && isOneOf(at(tokens, joint), {"at", "to", "from", "by"}))
         tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1, {tokens[i].place, "house"});
 }
 
