@@ -120,32 +120,64 @@ void joinNumbers(List& list, std::size_t i)
     }
 }
 
-// 発行日より30日間, 4月出荷分より値上げする: it begins then. But 予定日より早い compares.
-void beginThen(List& list, std::size_t i)
+// 平年より, 予定日より: what one compares with
+bool isUsualMeasure(const List& list, std::size_t i)
 {
-    constexpr std::u16string_view ends = u"日分月年時期号回便週後降始";
-    const bool isTime =
-        i > 0 && hasSurface(list, i, {u"より"}) && list[i].detail == "格助詞" &&
-        (list[i - 1].is("名詞") || list[i - 1].surface == u"曜日") &&
-        ends.find(list[i - 1].surface.back()) != ends.npos &&
-        !hasSurface(list, i - 1,
-                    {u"前日", u"前年", u"前月",   u"前期", u"昨日",   u"昨年", u"先月", u"去年", u"前回",
-                     u"平年", u"例年", u"予定日", u"平日", u"半分",   u"自分", u"今回", u"十分", u"昨季",
-                     u"先週", u"毎日", u"毎年",   u"休日", u"前々日", u"前半", u"期日"});
-    if (!isTime || hasSurface(list, i + 1, {u"も", u"は", u"早く", u"遅く", u"前", u"後"}))
+    return hasSurface(list, i,
+                      {u"前日",   u"前年", u"前月", u"前期", u"昨日", u"昨年",   u"先月", u"去年", u"前回",
+                       u"平年",   u"例年", u"予定", u"平日", u"半分", u"自分",   u"今回", u"十分", u"昨季",
+                       u"先週",   u"毎日", u"毎年", u"休日", u"期日", u"前々日", u"前半", u"通常", u"予定日",
+                       u"計画",   u"予想", u"想像", u"目標", u"以前", u"普段",   u"従来", u"平均", u"当初",
+                       u"それ",   u"これ", u"何",   u"誰",   u"もの", u"の",     u"こと", u"ほう", u"方",
+                       u"いつも", u"他",   u"ほか", u"人",   u"思い", u"昔",     u"今",   u"前",   u"率"});
+}
+
+// 長さより幅が大きい, 価格より品質を重視する
+bool comparesWith(const List& list, std::size_t i)
+{
+    const char16_t first = list[i].surface.empty() ? u' ' : list[i].surface.front();
+    return (first >= 0xE800 && first <= 0xF8FF) || // an English adverb of a set phrase: 少し多めに
+           list[i].is("形容詞") || list[i].detail == "形容動詞語幹" ||
+           hasSurface(list, i,
+                      {u"早め",   u"遅め",   u"少なめ",   u"長め",       u"短め",   u"高め", u"低め",
+                       u"大きめ", u"小さめ", u"遅れ",     u"前倒し",     u"多め",   u"増",   u"減",
+                       u"増加",   u"減少",   u"上昇",     u"低下",       u"優先",   u"重視", u"先",
+                       u"年上",   u"年下",   u"以上",     u"以下",       u"向上",   u"短縮", u"むしろ",
+                       u"まず",   u"もっと", u"ずっと",   u"はるかに",   u"さらに", u"少し", u"やや",
+                       u"倍",     u"割",     u"ポイント", u"パーセント", u"％",     u"%",    u"たい",
+                       u"下",     u"上",     u"前",       u"後",         u"手前",   u"内側", u"外側",
+                       u"左側",   u"右側",   u"高",       u"安",         u"好転",   u"悪化", u"改善",
+                       u"縮小",   u"拡大",   u"ほう",     u"方",         u"超過"}) ||
+           (list[i].is("動詞") &&
+            isOneOf(platform::toUtf8(list[i].base),
+                    {"増える", "減る",   "延びる",   "伸びる", "上回る", "下回る", "上がる",
+                     "下がる", "遅れる", "勝る",     "劣る",   "優れる", "好む",   "選ぶ",
+                     "増す",   "縮む",   "縮まる",   "増やす", "減らす", "延ばす", "伸ばす",
+                     "上げる", "下げる", "進む",     "似合う", "まさる", "違う",   "異なる",
+                     "信じる", "向く",   "値上がり", "長引く", "かかる", "超える", "すぐれる"}));
+}
+
+// 発行日より30日間, 4月出荷分より値上げする, 本社より担当者が伺います: from then or there. But 予定日より早い
+// compares.
+void beginThere(List& list, std::size_t i)
+{
+    const bool isStart = i > 0 && hasSurface(list, i, {u"より"}) && list[i].detail == "格助詞" &&
+                         (list[i - 1].is("名詞") || list[i - 1].surface == u"曜日") &&
+                         !isUsualMeasure(list, i - 1);
+    if (!isStart || hasSurface(list, i + 1, {u"も", u"は", u"早く", u"遅く", u"前", u"後", u"、"}))
         return;
-    for (std::size_t next = i + 1; next < list.size() && !list[next].is("記号"); ++next) {
-        const bool compares =
-            list[next].is("形容詞") || (next == i + 1 && list[next].detail == "形容動詞語幹") ||
-            hasSurface(list, next,
-                       {u"早め", u"遅れ", u"前倒し", u"多め", u"増", u"減", u"増加", u"減少", u"上昇",
-                        u"低下", u"増え", u"減っ", u"減り", u"延び", u"上回っ", u"下回っ", u"優先"});
-        if (compares)
+    constexpr std::u16string_view times = u"日分月年時期号回便週後降始";
+    const bool isTime = times.find(list[i - 1].surface.back()) != times.npos;
+    std::size_t next = i + 1;
+    for (; next < list.size() && !list[next].is("記号"); ++next) {
+        const bool isState = list[next].detail == "形容動詞語幹"; // 発行日より30日間有効です
+        if (comparesWith(list, next) && !(isTime && isState && next > i + 1))
             return;
         if (list[next].is("動詞") || list[next].detail == "サ変接続")
             break;
     }
-    replace(list, i, 1, {{u"から", u"から", "助詞", "格助詞", ""}});
+    if (isTime || (next < list.size() && !list[next].is("記号")))
+        replace(list, i, 1, {{u"から", u"から", "助詞", "格助詞", ""}});
 }
 
 // キャスター付きワゴン, 初心者向け講座, 地域別売上: the suffix belongs to the noun before it
@@ -220,7 +252,7 @@ void joinAmounts(List& list)
 {
     for (std::size_t i = 0; i < list.size(); ++i)
         for (const auto say :
-             {&joinTwoAmounts, &joinNumbers, &findBattery, &beginThen, &tellApart, &joinRange, &nameMoment})
+             {&joinTwoAmounts, &joinNumbers, &findBattery, &beginThere, &tellApart, &joinRange, &nameMoment})
             say(list, i);
 }
 

@@ -639,9 +639,15 @@ void findGoingThere(List& list, std::size_t i)
 {
     if (!hasBase(list, i, {u"行う"}) || !hasSurface(list, i, {u"行っ"}) || i == 0)
         return;
-    for (std::size_t k = i; k > 0 && !hasSurface(list, k - 1, {u"、", u"。"}); --k)
-        if (hasSurface(list, k - 1, {u"を", u"が", u"は", u"も"}) || list[k - 1].detail == "サ変接続")
+    for (std::size_t k = i; k > 0 && !hasSurface(list, k - 1, {u"。"}); --k)
+        if (hasSurface(list, k - 1, {u"、"})) { // 組み立ては、必ず二人で行ってください
+            if (k > 2 && hasSurface(list, k - 2, {u"は"}) && isDeed(list[k - 3]) && !isPerson(list, k - 3))
+                return;
+            break;
+        } else if (hasSurface(list, k - 1, {u"を", u"が", u"は", u"も"}) ||
+                   list[k - 1].detail == "サ変接続") {
             return;
+        }
     list[i].base = u"行く";
 }
 

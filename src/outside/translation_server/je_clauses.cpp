@@ -521,8 +521,9 @@ void Grammar::sayReader(Clause& clause, English& said) const
     const std::optional<Nominal>& subject = clause.roles.subject;
     const bool isOwn = ending.offers && ending.past && !ending.honors; // お送りした書類
     const bool isDone =
-        clause.predicate.needsObject && !clause.roles.object && // 紹介したい人
-        (ending.desire || ending.fromOthers || clause.predicate.surface.find(u"いただ") != Text::npos);
+        clause.predicate.needsObject && !clause.roles.object && // 紹介したい人, but 申し込んでいただいた方
+        (ending.desire || ((ending.fromOthers || clause.predicate.surface.find(u"いただ") != Text::npos) &&
+                           !(peek() && peek()->person && !isDoneToPeople(clause.predicate))));
     const bool isLiked =
         clause.verb == "like" && !clause.roles.object && !isDescribedDoer(); // 気に入ったもの
     const bool isReaders =

@@ -511,7 +511,8 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
                         (hasSurface(list, next, {u"て"}) && (isRefusal(next + 1) || isRefusal(next + 2))) ||
                         hasSurface(list, next, {u"ちゃ"}) ||                       // 帰らなくちゃ
                         (hasSurface(list, next, {u"と"}) && ends(list, next + 1)); // もう行かないと。
-    const bool isAsked = hasSurface(list, next, {u"か", u"？", u"?"});
+    const bool isAsked = // 傷がないかご確認ください, where MeCab sees a basket (かご) or a face (かお)
+        hasSurface(list, next, {u"か", u"？", u"?", u"かご", u"かお"});
     const bool hasLimit = std::any_of(
         list.begin(), list.begin() + static_cast<std::ptrdiff_t>(denial), [](const Morpheme& word) {
             return word.surface == u"しか" || word.surface == u"だけ" || word.surface == u"ほか" ||

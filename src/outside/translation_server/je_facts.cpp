@@ -642,6 +642,40 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     return true;
 }
 
+static bool checksState(const JapaneseWord& verb)
+{
+    return isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"});
+}
+
+// 来るか教えてください, 残っていないか、洗う前に確かめる: what ends in か is asked
+bool Grammar::asksLater(const JapaneseWord& predicate) const
+{
+    if (std::ranges::any_of(arguments, &Nominal::asks) || !questionWord.empty())
+        return true;
+    const bool isDeed = predicate.part == Part::Verb && !predicate.ending.negative &&
+                        !predicate.ending.past && !predicate.ending.progressive &&
+                        !predicate.ending.potential && !isDoneByThings(predicate);
+    if (isDeed && isComma(1))
+        for (std::size_t i = 2; peek(i) && !peek(i)->predicate; ++i)
+            if (isParticle("を", i)) // 再起動するか、説明書を確認する
+                return false;
+    bool isNext = true; // 外すか、止めてから清掃し、確認する: a deed is no question for so late a verb
+    for (std::size_t i = at; i < words.size() && (isNext || !isDeed); ++i) {
+        if (!words[i].predicate)
+            continue;
+        if (isOneOf(words[i].base,
+                    {"覚える", "忘れる",  "記憶",         "確認",     "調べる", "確かめる", "点検", "見る",
+                     "迷う",   "悩む",    "選ぶ",         "選択",     "検討",   "チェック", "検査", "尋ねる",
+                     "聞く",   "調査",    "問い合わせる", "決まる",   "よる",   "異なる",   "知る", "教える",
+                     "分かる", "わかる",  "決める",       "判断",     "考える", "伺う",     "問う", "思う",
+                     "議論",   "tell me", "話し合う",     "お知らせ", "協議",   "知らせる", "疑う", "心配",
+                     "不安",   "注意",    "気になる"}))
+            return true;
+        isNext = false;
+    }
+    return false;
+}
+
 // 送金するか小切手を送るか, 請求するか、または解除する
 bool Grammar::readAlternative(const JapaneseWord& predicate)
 {
@@ -662,9 +696,7 @@ bool Grammar::readAlternative(const JapaneseWord& predicate)
         return false;
     const bool isAsked = isParticle("か", next + 1) && peek(next + 2); // both are what is asked
     const Ending& end = peek(next)->ending;
-    const bool isChoice = comma && (end.must || end.potential || end.shall || end.request) &&
-                          !isOneOf(peek(next)->base, {"確認", "調べる", "確かめる", "点検", "見る"}) &&
-                          !tellsOrThinks(*peek(next)); // 修理するか、返還しなければならない
+    const bool isChoice = !isAsked && !asksLater(predicate); // 切るか、もう一度押す
     const bool isCondition = comma && !isAsked &&
                              (isOneOf(end.joint, {"と", "たら", "ば"}) ||
                               (end.joint.empty() && peek(next + 1) &&
@@ -674,16 +706,17 @@ bool Grammar::readAlternative(const JapaneseWord& predicate)
         at += 1 + comma + conjunction;
         return true;
     }
-    const bool isEitherVerb =
-        next == 1 && peek(next)->part == Part::Verb && !tellsOrThinks(*peek(next)) &&
-        !end.question && // 返すか破棄する
-        !isOneOf(peek(next)->base, {"確認", "調べる", "確かめる", "点検", "見る", "迷う", "悩む"});
-    if (!isAsked && !conjunction && !isChoice && !isEitherVerb)
+    if (!isAsked && !conjunction && !isChoice)
         return false;
     std::vector<Nominal> outer =
         setFirstAside(!arguments.empty() && arguments.front().particle == "は" && arguments.size() > 1);
     if (isAsked) {
-        alternatives.say(clause(predicate, ClauseForm::Finite)).say(u"or", peek()->number);
+        JapaneseWord asked = predicate; // 抜けていないか、…確認する: "whether it is unplugged"
+        const auto judged =
+            std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at + next) + 1, words.end(),
+                         [](const JapaneseWord& word) { return word.predicate; });
+        asked.ending.negative = asked.ending.negative && !(judged != words.end() && checksState(*judged));
+        alternatives.say(clause(asked, ClauseForm::Finite)).say(u"or", peek()->number);
         arguments = std::move(outer);
     } else {
         JapaneseWord first = predicate; // who may do the one may do the other
@@ -691,6 +724,9 @@ bool Grammar::readAlternative(const JapaneseWord& predicate)
         first.ending.potential = first.ending.potential || later.potential;
         first.ending.must = first.ending.must || later.must;
         first.ending.shall = first.ending.shall || later.shall;
+        first.ending.need = first.ending.need || later.need;
+        first.ending.offers = first.ending.offers || later.offers;
+        first.ending.polite = first.ending.polite || later.polite;
         arguments.insert(arguments.begin(), std::make_move_iterator(outer.begin()),
                          std::make_move_iterator(outer.end()));
         const bool asks = requestFollows();
@@ -874,7 +910,8 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 2, words.size())), words.end(),
         [](const JapaneseWord& word) {
             return word.part == Part::Verb &&
-                   isOneOf(word.base, {"確認", "調べる", "確かめる", "点検", "見る", "チェック", "検査"});
+                   isOneOf(word.base, {"確認", "調べる", "確かめる", "点検", "見る", "チェック", "検査",
+                                       "お知らせ", "知らせる", "教える", "回答", "返事", "tell me"});
         });
     const bool isChecked = !isWhole && isParticle("か") && isComma(1) && checks != words.end();
     const bool isOpen = isWhole || isChecked || (isParticle("か") && !alternatives.empty()) ||
@@ -895,7 +932,7 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 2, words.size())), words.end(),
         [](const JapaneseWord& word) { return word.predicate; });
     const JapaneseWord& verb = isChecked ? *checks
-                               : isWhole && judged != words.end()
+                               : (isWhole || isParticle("を", 1)) && judged != words.end()
                                    ? *judged
                                    : *peek(isQuoted ? quoted : teller); // よく優しいと言われる
     const int word = peek()->number;
@@ -932,8 +969,7 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     if (isNewsOfReader || isGuessOfReader)
         speaker = u"you"; // 入院していると聞いて、驚きました
     JapaneseWord told = reportedBy(verb, predicate, isOpen);
-    if (isOpen && !isWhole &&
-        isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
+    if (isOpen && !isWhole && checksState(verb))
         told.ending.negative = false; // 汚れていないか見る: "whether it is dirty"
     const Text joined =               // "…, and said that he would": he is named again
         inner.empty() ? std::exchange(joinedSubject, {}) : joinedSubject;

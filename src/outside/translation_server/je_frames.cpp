@@ -88,7 +88,12 @@ English Grammar::quoted(std::size_t first, std::size_t end, Text teller, bool is
 {
     std::vector<JapaneseWord> inside(words.begin() + static_cast<std::ptrdiff_t>(first),
                                      words.begin() + static_cast<std::ptrdiff_t>(end));
-    inside.back().ending.question = false;
+    Ending& told = inside.back().ending; // 説明が不十分ではないかとの指摘: somebody thinks that it is
+    const bool isSupposed =
+        told.negative && (told.question || (end < words.size() && words[end].base == "か")) && !isToDo;
+    told.negative = told.negative && !isSupposed;
+    told.perhaps = told.perhaps || (isSupposed && inside.back().part != Part::Verb);
+    told.question = false;
     const bool isState = inside.back().part == Part::Adjective;   // 熱に強いことが
     if ((!teller.empty() || isState) && !inside.back().predicate) // 無料かとの質問
         inside.back().predicate = inside.back().ending.copula = true;
@@ -374,8 +379,8 @@ bool Grammar::readFrame()
 {
     const bool isBegun = !text.empty() || !adverbs.empty() || !modifier.empty() || !details.empty() ||
                          words[at].part == Part::Symbol || words[at].part == Part::Particle;
-    return !isBegun &&
-           (readStatement() || readReport() || readAgreement() || readFinding() || readNamedFact());
+    return !isBegun && (readStatement() || readReport() || readAgreement() || readFinding() ||
+                        readNamedFact() || readTable());
 }
 
 } // namespace translation::je

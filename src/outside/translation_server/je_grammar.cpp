@@ -1,5 +1,6 @@
 #include "outside/translation_server/je_grammar.h"
 
+#include "outside/translation_server/je_nouns.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -364,6 +365,13 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
 void Grammar::readAdverb()
 {
     const JapaneseWord& word = words[at++];
+    const bool isOfClause = // 特に夏場は、こまめに水を飲む; but 特に問題はない
+        word.surface == u"特に" && beginsNoun(0) && peek()->part == Part::Noun && arguments.empty() &&
+        adverbs.empty() && modifier.empty() && shared.empty() && inner.empty() && !deniesNext();
+    if (isOfClause) {
+        text.say(u"in particular,", word.number);
+        return;
+    }
     if (readAdverbOfThing(word) || readAdverbSaidElsewhere(word) || readAdverbOfNext(word))
         return;
     if (isParticle("しか")) { // 少ししか残っていない
@@ -636,7 +644,8 @@ void Grammar::readAdjective()
     } else if (!word.predicate && beginsNoun(1) && !describesSubject() && !isStateInWords(lemmaOf(word))) {
         const bool isFirstOfTwo =
             word.ending.joint == "て" && peek(1)->part == Part::Adjective; // 優しくて面白いらしい
-        modifier.say(textOf(word)).say(isFirstOfTwo ? u"and" : u"", word.number);
+        modifier.say(isUseOfNext(word) ? withoutUse(textOf(word)) : textOf(word))
+            .say(isFirstOfTwo ? u"and" : u"", word.number);
         ++at;
     } else if (word.base == "気軽" && isParticle("に", 1)) { // お気軽にお問い合わせください
         feelsFree = true;
@@ -662,7 +671,8 @@ bool isDoneByPeople(const JapaneseWord& verb)
     return isOneOf(verb.base,
                    {"住む",   "行く",   "買う",   "探す", "選ぶ",   "泊まる",   "借りる",   "通う", "働く",
                     "食べる", "飲む",   "着る",   "はく", "履く",   "読む",     "見る",     "会う", "好む",
-                    "注文",   "避ける", "勤める", "育つ", "暮らす", "生まれる", "引っ越す", "乗る"});
+                    "注文",   "避ける", "勤める", "育つ", "暮らす", "生まれる", "引っ越す", "乗る", "歓迎",
+                    "募集",   "求める", "優遇",   "採用", "雇う",   "選定",     "検討"});
 }
 
 } // namespace
@@ -679,6 +689,8 @@ bool Grammar::describesSubject() const
     if (subject == arguments.end() || !subject->head || subject->head->person || subject->head->group ||
         subject->head->name || subject->head->pronoun)
         return false;
+    if (isOneOf(peek()->base, {"可能", "不可能", "必要", "不要", "困難"})) // 車通勤が可能な方を歓迎する
+        return true;
     std::size_t end = 1;
     while (peek(end) && (peek(end)->part == Part::Noun || isParticle("の", end)))
         ++end;

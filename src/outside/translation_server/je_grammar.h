@@ -152,6 +152,12 @@ private:
     bool readNamedFact();
     std::size_t factBefore(std::size_t verb) const;
     bool readRowMark();
+    bool joinDescribed(Nominal&);
+    bool joinPhrases(Nominal&);
+    bool readTable(); // je_tables.cpp
+    std::size_t exampleMark() const; // je_examples.cpp
+    English exampleOf(const JapaneseWord& predicate);
+    bool readExample(const JapaneseWord& predicate);
     void linkRow(std::vector<Nominal>& parts);
     void sayFragments();
     void readDeterminer();
@@ -178,6 +184,7 @@ private:
     bool readHope(const JapaneseWord& predicate);
     bool readFirstTime(const JapaneseWord& predicate);
     bool readFirstQuality(const JapaneseWord& predicate);
+    bool readFirstOfClauses(const JapaneseWord& predicate);
     bool readSecondQuality(const JapaneseWord& predicate);
     bool isOwnPlan(const JapaneseWord& condition) const;
     English whoOrWhat(const JapaneseWord& predicate);
@@ -217,6 +224,7 @@ private:
     bool isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool hasMonth) const;
     bool readLimit(Nominal&);
     bool describeWithMeasure(Nominal&, const JapaneseWord& number, const Text& digits, Unit::Kind);
+    bool isUseOfNext(const JapaneseWord& word) const;
     Progress readNoun(Nominal&);
     bool readSpanBefore(Nominal&, const JapaneseWord&) const;
     bool readMostBefore(Nominal&, const JapaneseWord&) const;
@@ -331,6 +339,7 @@ private:
                   const std::optional<Nominal>& hearer) const;
     JapaneseWord reportedBy(const JapaneseWord& verb, const JapaneseWord& predicate, bool isOpen) const;
     bool readAlso(const JapaneseWord& predicate);
+    bool asksLater(const JapaneseWord& predicate) const;
     bool readAlternative(const JapaneseWord& predicate);
     std::vector<Nominal> setSpeakerAside(const JapaneseWord& predicate, const JapaneseWord& verb,
                                          bool isQuoted);
@@ -361,6 +370,7 @@ private:
     bool readCondition(const JapaneseWord& predicate);
     Text readLink();
     std::vector<Nominal> takeSecondRound();
+    bool isContentOfNoun(std::size_t predicate) const;
     bool isInCondition() const;
     bool findAbility(const JapaneseWord& predicate);
     bool isOwnView(std::size_t predicate) const;
@@ -393,6 +403,7 @@ private:
     English tellerBefore(const JapaneseWord& told, std::vector<Nominal>& outer);
     std::optional<Nominal> personTold();
     bool isPartOfFact() const;
+    bool isWrongGround(const JapaneseWord& predicate) const;
     bool readShared(const JapaneseWord& predicate);
     void addClause(English clause, const JapaneseWord& predicate);
     const JapaneseWord* lastPredicate() const;
@@ -621,6 +632,7 @@ private:
     bool saysYet = false;                  // まだ, and the verb denies
     bool feelsFree = false;                // お気軽に
     English alternatives;                  // "you pay or", of 払うか返すか
+    English examples;                      // "smoke coming out", of 煙が出る、焦げるなどの異常
     bool isInside = false;                 // a question within a sentence: "where he lives"
     Text owner = u"my";                    // of the mother that nobody is named for
 };

@@ -1000,6 +1000,33 @@ void splitThings(std::vector<Morpheme>& list)
     }
 }
 
+// 床や壁 is no barber's (床屋), 卵やゆで卵 no banter (揶揄).
+void splitRows(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 0; i + 2 < list.size(); ++i) {
+        const bool isFloor = list[i].surface == u"床や" && list[i + 1].is("名詞"),
+                   isEgg = list[i].surface == u"やゆ" && list[i + 1].surface == u"で" &&
+                           list[i + 2].surface == u"卵";
+        if (!isFloor && !isEgg)
+            continue;
+        const Morpheme both = list[i];
+        Morpheme row = part(both, isFloor ? 1 : 0, 1, "助詞");
+        row.detail = std::string("並立助詞");
+        if (isFloor) {
+            list[i] = part(both, 0, 1, "名詞");
+            list[i].detail = std::string("一般");
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(++i), row);
+            continue;
+        }
+        list[i++] = row;
+        Morpheme egg = list[i + 1];
+        egg.place = {both.place.start + 1, egg.place.end() - both.place.start - 1};
+        egg.surface = egg.base = u"ゆで卵";
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        list[i] = egg;
+    }
+}
+
 // 付属のねじ4本で、脚を固定する: with them, as there is nothing that they could be.
 void nameMeans(std::vector<Morpheme>& list)
 {
@@ -1026,12 +1053,23 @@ void dropLimits(std::vector<Morpheme>& list)
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
 }
 
-// 画面が暗いままのときは says what 暗いときは does.
+// 画面が暗いままのときは says what 暗いときは does, and 点灯したままのとき what 点灯しているとき does.
 void dropLasting(std::vector<Morpheme>& list)
 {
     for (std::size_t i = 1; i + 2 < list.size(); ++i)
         if (list[i].surface == u"まま" && list[i + 1].surface == u"の" &&
             isOneOf(platform::toUtf8(list[i + 2].surface), {"とき", "時", "場合"})) {
+            Morpheme& end = list[i - 1];
+            if (end.base == u"た" && end.is("助動詞")) {
+                end.surface = end.surface == u"だ" ? Text(u"で") : Text(u"て");
+                end.base = end.surface;
+                setClass(end, "助詞", "接続助詞");
+                list[i].surface = list[i].base = Text(u"いる");
+                setClass(list[i], "動詞", "非自立");
+                list[i].form = std::string("基本形");
+                list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+                continue;
+            }
             const auto lasting = list.begin() + static_cast<std::ptrdiff_t>(i);
             list.erase(lasting, lasting + 2);
         }
@@ -1043,8 +1081,15 @@ void dropCommas(std::vector<Morpheme>& list)
     for (std::size_t i = 1; i + 1 < list.size(); ++i) // 湿った場所や、水のかかる場所
         if (list[i].surface == u"、" && list[i - 1].surface == u"や" && list[i - 1].is("助詞"))
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+    const auto beginsClause = [&](std::size_t i) { // 届かない、日光の当たらない場所: one more clause
+        while (i < list.size() && list[i].is("名詞"))
+            ++i;
+        return i + 1 < list.size() && isOneOf(platform::toUtf8(list[i].surface), {"の", "が"}) &&
+               list[i + 1].is("動詞");
+    };
     for (std::size_t i = 2; i + 1 < list.size(); ++i)
-        if (list[i].surface == u"、" && list[i - 1].surface == u"ない" && list[i - 2].surface == u"届か")
+        if (list[i].surface == u"、" && list[i - 1].surface == u"ない" && list[i - 2].surface == u"届か" &&
+            !beginsClause(i + 1))
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
 }
 
@@ -1373,6 +1418,7 @@ void tidy(std::vector<Morpheme>& list)
     joinSame(list);
     splitMeeting(list);
     splitThings(list);
+    splitRows(list);
     nameMeans(list);
     dropLimits(list);
     dropLasting(list);

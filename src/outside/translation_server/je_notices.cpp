@@ -75,9 +75,15 @@ void sayHeardOf(List& list, std::size_t i)
     }
 }
 
-// 間違いがないかご確認ください: no basket
+// 間違いがないかご確認ください, 破損がないかお確かめください: no basket and no face
 void partBasket(List& list, std::size_t i)
 {
+    if (i > 0 && hasSurface(list, i, {u"かお"}) && isClauseEnd(list, i - 1) && i + 2 < list.size() &&
+        list[i + 1].is("動詞") && list[i + 1].form == "連用形" &&
+        hasBase(list, i + 2, {u"くださる", u"下さる"}))
+        replace(list, i, 1,
+                {{u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""},
+                 {u"お", u"お", "接頭詞", "名詞接続", ""}});
     if (i > 0 && hasSurface(list, i, {u"かご"}) && !list[i - 1].is("名詞") && !list[i - 1].is("助詞") &&
         i + 1 < list.size() &&
         (list[i + 1].detail == "サ変接続" || hasSurface(list, i + 1, {u"確認", u"検討"})))

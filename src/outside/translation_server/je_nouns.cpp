@@ -418,6 +418,18 @@ void Grammar::readNominal()
         noun.behind.pieces.list.front().text.clear(); // 検査の前日: "the day before the inspection"
     sayBodyPart(noun);
     mentionMany(noun);
+    while (joinDescribed(noun))
+        ;
+    if (joinPhrases(noun)) {
+        if (noun.head->predicate) { // 電話の応対、書類の整理、清掃です
+            --at;
+            arguments.push_back(std::move(noun));
+            readPredicate();
+            return;
+        }
+        if (isParticle("など") && readPartOf(noun) == Progress::IsTaken)
+            return;
+    }
     if (readPlace(noun) || readCause(noun) || readPurpose(noun) || readOwner(noun) || readPartner(noun))
         return;
     readRole(noun);
@@ -610,6 +622,27 @@ static void takeArticle(Nominal& noun, const JapaneseWord& word)
         }
 }
 
+// 非常用発電機: "for emergency use" is an "emergency" generator
+English withoutUse(English said)
+{
+    constexpr std::u16string_view purpose = u"for ", use = u" use";
+    std::vector<Piece>& pieces = said.pieces.list;
+    if (pieces.size() == 1 && pieces.front().text.ends_with(use)) {
+        Text& text = pieces.front().text;
+        text.erase(text.size() - use.size());
+        if (text.starts_with(purpose))
+            text.erase(0, purpose.size());
+    }
+    return said;
+}
+
+bool Grammar::isUseOfNext(const JapaneseWord& word) const
+{
+    const std::size_t next = peek() == &word ? 1 : 0;
+    return word.base.ends_with("用") && !isUsersMeaning(word) && peek(next) &&
+           peek(next)->part == Part::Noun && !peek(next)->suffix && !word.predicate;
+}
+
 Grammar::Progress Grammar::readNoun(Nominal& noun)
 {
     const JapaneseWord& word = words[at++];
@@ -652,7 +685,7 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
         if (!measureTail.empty())
             return Progress::IsTaken;
     } else if (!sayNoun(noun, word)) {
-        noun.core.say(textOf(word));
+        noun.core.say(isUseOfNext(word) ? withoutUse(textOf(word)) : textOf(word));
     }
     takeArticle(noun, word);
     if (isCounted && noun.relation.empty() && noun.core.pieces.text().find(u'/') == Text::npos)

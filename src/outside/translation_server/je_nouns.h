@@ -17,5 +17,6 @@ bool isBracket(const JapaneseWord&);
 bool hasHalfOfDay(std::string_view word);             // 夜, 午前: a.m. or p.m.
 std::u16string_view partNamed(std::string_view word); // 右上: "upper right"
 bool isQuality(const JapaneseWord&);                  // 緑色: the English word is an adjective too
+English withoutUse(English said);                     // "emergency" for the "for emergency use" of 非常用
 
 } // namespace translation::je

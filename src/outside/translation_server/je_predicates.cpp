@@ -172,8 +172,11 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         std::vector<Nominal> first = setFirstAside(
             !arguments.empty() && arguments.front().isTopic && !arguments.front().time &&
             (arguments.front().particle == "について" || // 植物には、土が乾いたら水をやる
-             (arguments.front().particle == "に" && hasArgument("が") && isDoneByThings(predicate) &&
-              !isOneOf(predicate.base, {"ある", "いる"})))); // この町には病院がないので
+             (arguments.front().particle == "に" &&
+              (apart == 1 // 内部には、電源を切った後も熱が残る
+                   ? !isPerson(arguments.front())
+                   : hasArgument("が") && isDoneByThings(predicate) &&
+                         !isOneOf(predicate.base, {"ある", "いる"}))))); // この町には病院がないので
         first.insert(first.end(), distant.begin(), distant.end());
         return first;
     }
@@ -321,7 +324,8 @@ void Grammar::readPredicate()
         ++at;
     if (readThanks(predicate) || readRegret(predicate) || readFeeling(predicate) || readNews(predicate))
         return;
-    if (readFirstQuality(predicate))
+    if (readFirstQuality(predicate) || (predicate.ending.joint.empty() && readExample(predicate)) ||
+        readFirstOfClauses(predicate))
         return;
     readTimeAhead(predicate);
     if (predicate.ending.joint.empty() &&
@@ -429,6 +433,17 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
     return readCircumstance(predicate);
 }
 
+// 意見, 指摘: what stands before という is what somebody said
+static bool tellsContent(const JapaneseWord& noun)
+{
+    return isOneOf(noun.base,
+                   {"意見",     "声",   "指摘",   "報告", "苦情", "クレーム",   "要望",   "希望",
+                    "感想",     "回答", "連絡",   "結論", "結果", "見方",       "見解",   "考え",
+                    "話",       "噂",   "うわさ", "情報", "説明", "理由",       "問題",   "不満",
+                    "不安",     "評価", "懸念",   "提案", "答え", "問い合わせ", "データ", "調査結果",
+                    "メリット", "利点", "欠点",   "特徴", "事実", "点"});
+}
+
 // 高いという声: "the opinion that it is high"
 bool Grammar::readOpinion(const JapaneseWord& predicate)
 {
@@ -437,11 +452,12 @@ bool Grammar::readOpinion(const JapaneseWord& predicate)
         return false;
     const int word = words[at].number;
     at += isThat ? 2 : 1;
-    if (isDescribedDoer()) // 株式を取得したいという会社: it is the firm that wants to
+    if (isDescribedDoer() &&
+        !tellsContent(*peek())) // 株式を取得したいという会社: it is the firm that wants to
         return readRelativeClause(predicate);
     std::vector<Nominal> outer = setFirstAside(
         !arguments.empty() && (arguments.front().particle == "は" || (apart == 1 && arguments.size() > 1)));
-    details = English(u"that", word).say(clause(predicate, ClauseForm::Finite));
+    details = English(u"that", word).say(std::exchange(inner, {})).say(clause(predicate, ClauseForm::Finite));
     arguments = std::move(outer);
     return true;
 }
@@ -731,6 +747,16 @@ bool isHindrance(std::string_view verb)
 
 } // namespace
 
+// 自分で判断して、薬の量を変えないでください: one is to do neither.
+bool Grammar::isWrongGround(const JapaneseWord& predicate) const
+{
+    const JapaneseWord* next = nextPredicate();
+    return next && next->ending.negative && (next->ending.request || next->ending.must) &&
+           isOneOf(predicate.base,
+                   {"判断", "想定", "思い込む", "過信", "推測", "解釈", "油断", "焦る", "急ぐ", "慌てる",
+                    "あわてる", "勘違い", "誤解", "無視", "省略", "怠る", "無断"});
+}
+
 // 洗って乾かせば: the condition is both. Without a comma the verbs belong together.
 bool Grammar::readShared(const JapaneseWord& predicate)
 {
@@ -752,7 +778,7 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         at += conjunction;
     else if (isEither || isBoth)
         at += conjunction + 1;
-    else if (peek()->part == Part::Symbol && !isPartOfFact())
+    else if (peek()->part == Part::Symbol && !isPartOfFact() && !isWrongGround(predicate))
         return false;
     std::size_t next = isComma() ? 1 : 0;
     for (; peek(next) && !(peek(next)->part == Part::Verb && peek(next)->predicate); ++next)
@@ -1197,6 +1223,15 @@ bool Grammar::isOwnView(std::size_t predicate) const
                         (verb->base == "聞く" && verb->ending.past)));
 }
 
+// 値段が高くて買えないという声: all of it is what people say
+bool Grammar::isContentOfNoun(std::size_t predicate) const
+{
+    const bool isThat = isParticle("と", predicate + 1) && isParticle("の", predicate + 2);
+    const JapaneseWord* noun = peek(predicate + (isThat ? 3 : 2));
+    return peek(predicate)->ending.joint.empty() && noun && tellsContent(*noun) &&
+           (isThat || isParticle("という", predicate + 1));
+}
+
 // 音が小さくて聞こえないとき: the condition is both, though each has its own subject.
 bool Grammar::isInCondition() const
 {
@@ -1207,8 +1242,14 @@ bool Grammar::isInCondition() const
     for (std::size_t i = isOpen ? 1 : 0; peek(i) && (isOpen || !isComma(i)); ++i)
         if (const JapaneseWord& word = *peek(i); isParticle("は", i))
             return false;
+        else if (word.predicate && word.ending.joint.empty() && beginsNoun(i + 1) &&
+                 peek(i + 1)->part == Part::Noun &&
+                 !isOneOf(peek(i + 1)->base, {"とき", "時", "場合", "際", "こと", "の", "よう", "ため", "前",
+                                              "後", "うえ", "上", "まま", "ところ", "はず", "わけ", "間"}))
+            continue; // 焦げたにおいがするとき
         else if (word.predicate && !isOneOf(word.ending.joint, {"て", "たり"}))
-            return (standsBeforeClause(jointOf(word.ending)) && // 冷房が効きすぎて、上着を着ないと寒い
+            return isContentOfNoun(i) ||
+                   (standsBeforeClause(jointOf(word.ending)) && // 冷房が効きすぎて、上着を着ないと寒い
                     !(isOpen && !isOfRule && isOneOf(word.ending.joint, {"と", "ば", "たら"}))) ||
                    (isParticle("だけ", i + 1) && isParticle("で", i + 2)) || // 注いで待つだけで
                    (isOwnView(i) && !isComma()) ||
@@ -1450,6 +1491,8 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     text.say(ending.notSo ? clause(timed, form) : mainClause(timed, form));
     arguments.insert(arguments.begin(), std::make_move_iterator(outer.begin()),
                      std::make_move_iterator(outer.end()));
+    apart = std::min(apart, arguments.size()); // what is said stands before no comma any more
+    apartAdverbs = std::min(apartAdverbs, adverbs.size());
     sayJoint(predicate);
 }
 

@@ -631,6 +631,10 @@ std::optional<Text> changePreposition(const NounUse& use)
         (isOneOf(verb, {"carry over", "postpone", "reschedule", "change", "move up"}) ||
          (verb == "move" && hasObject))) // 土曜日に引っ越す
         return u"to";                    // 九月一日に延期する
+    if (noun.particle == "まで" && noun.head && noun.head->counter && !noun.time &&
+        isOneOf(verb, {"lower", "raise", "reduce", "increase", "cut", "fall", "rise", "drop", "decrease",
+                       "go up", "go down", "bring down", "recover", "shorten"}))
+        return u"to"; // 単価を180円まで下げる
     if (noun.particle == "に" && noun.plural && !noun.time && isOneOf(verb, {"reach", "extend"}) &&
         !hasObject)
         return verb == "reach" ? Text() : Text(u"to"); // 七日以上に及ぶ

@@ -512,6 +512,27 @@ bool isAboutFact(const JapaneseWord& noun)
 
 } // namespace
 
+namespace {
+
+// 騒音が発生する, 日付が記載された: nobody does it, and nothing is left to say of what
+bool isNothingMissing(const JapaneseWord& predicate)
+{
+    return isOneOf(predicate.base,
+                   {"発生",     "生じる", "起こる", "起きる", "記載",   "記す",   "印刷", "表示",
+                    "含む",     "記入",   "書く",   "集まる", "流れる", "増える", "減る", "変わる",
+                    "つながる", "動く",   "回転",   "発行",   "設置",   "交わす", "印字", "明記",
+                    "刻む",     "増加",   "減少",   "上昇",   "低下",   "漏れる", "出る"}) &&
+           (!predicate.needsObject || predicate.ending.passive);
+}
+
+bool isWrittenOn(const JapaneseWord& noun)
+{
+    return isOneOf(noun.base, {"ラベル", "紙", "用紙", "看板", "札", "カード", "シール", "封筒", "箱", "表面",
+                               "名札", "容器", "荷札", "袋", "掲示板", "表示板", "銘板", "パッケージ"});
+}
+
+} // namespace
+
 // What a clause tells of the noun behind it, as English links it: "that", "whose", "to", "where".
 English Grammar::described(const JapaneseWord& predicate)
 {
@@ -588,6 +609,26 @@ English Grammar::described(const JapaneseWord& predicate)
         isOneOf(peek()->base, {"場所", "所", "ところ", "地域", "環境", "国", "地方", "部屋"});
     if (isWhere) // 温度の変化が激しい場所
         return English(u"where").say(clause(predicate, ClauseForm::Finite));
+    const auto occurring = std::ranges::find(arguments, "が", &Nominal::particle);
+    if (occurring != arguments.end() && occurring->head && !isActing(*occurring->head) && // 許可が必要な作業
+        isOneOf(predicate.base, {"可能", "不可能", "必要", "不要", "困難"}) &&
+        !isOneOf(peek()->base, {"場所", "ところ", "所", "とき", "時", "場合"}))
+        return English(isPerson ? u"for whom" : u"for which").say(clause(predicate, ClauseForm::Finite));
+    if (isPerson && predicate.base == "できる" && occurring != arguments.end()) { // 交替勤務ができる方
+        JapaneseWord able = reworded(predicate, u"do");
+        able.ending.potential = able.needsObject = true;
+        occurring->particle = "を";
+        return English(u"who").say(clause(able, ClauseForm::Relative));
+    }
+    const bool isScene = // 騒音が発生する作業, 日付が記載されたラベル: no part of the clause
+        occurring != arguments.end() && occurring->head && !isActing(*occurring->head) && !isPerson &&
+        predicate.part == Part::Verb && !predicate.ending.potential && !predicate.ending.orCan &&
+        !predicate.ending.desire && !hasArgument("を") && isNothingMissing(predicate) &&
+        !isOneOf(peek()->base,
+                 {"不具合", "問題", "現象", "事象", "事故", "トラブル", "症状", "おそれ", "傾向"});
+    if (isScene)
+        return English(isWrittenOn(*peek()) ? u"on which" : u"in which")
+            .say(clause(predicate, ClauseForm::Finite));
     const bool isIntroduced =
         (predicate.ending.honors || predicate.ending.byOthers) &&
         (peek()->name || (predicate.base == "紹介" && peek()->person)); // ご紹介いただいた方
@@ -759,6 +800,64 @@ bool Grammar::readSecondQuality(const JapaneseWord& predicate)
                           : isPlace ? u"where"
                                     : u"whose")
                       .say(clause(first, isOwned ? ClauseForm::Finite : ClauseForm::Relative));
+    arguments = std::move(outer);
+    apart = arguments.size();
+    return true;
+}
+
+namespace {
+
+bool isWhenOrIf(const JapaneseWord& noun)
+{
+    return isOneOf(noun.base, {"とき", "時", "場合", "際"});
+}
+
+// 経験があり, 運転ができ: what somebody has and can do
+bool isGift(const JapaneseWord& predicate)
+{
+    return predicate.ending.potential || predicate.ending.orCan || predicate.part == Part::Adjective ||
+           isOneOf(predicate.base, {"ある", "できる", "持つ", "お持ち", "好き", "得意", "詳しい",
+                                    "興味がある", "可能", "有する", "いる", "取得"});
+}
+
+} // namespace
+
+// 子どもの手が届かない、日の当たらない場所; 経験があり、英語ができる方: both tell of the noun.
+// 煙が出る、焦げる 場合: either is the condition.
+bool Grammar::readFirstOfClauses(const JapaneseWord& predicate)
+{
+    if (!isComma() || predicate.ending.request || predicate.ending.polite)
+        return false;
+    std::size_t second = 1;
+    while (peek(second) && !peek(second)->predicate) {
+        if (peek(second)->part == Part::Symbol || isParticle("は", second) || isParticle("を", second))
+            return false;
+        ++second;
+    }
+    std::size_t noun = second + 1;
+    while (peek(noun) && !peek(noun)->predicate && peek(noun)->part == Part::Adjective)
+        ++noun;
+    const bool isSameEnd = peek(second) && peek(second)->ending.joint.empty() &&
+                           !peek(second)->ending.polite && peek(noun) && peek(noun)->part == Part::Noun &&
+                           !peek(noun)->predicate;
+    const bool isPersons = isSameEnd && predicate.ending.joint == "て" && isGift(predicate) &&
+                           isGift(*peek(second)) && isOneOf(peek(noun)->base, {"方", "人", "者"});
+    if (!isSameEnd || !(predicate.ending.joint.empty() || isPersons) ||
+        isOneOf(peek(noun)->base, {"こと", "の", "ため", "よう", "はず", "わけ", "つもり", "予定", "通り"}))
+        return false;
+    JapaneseWord first = predicate;
+    first.ending.joint.clear();
+    const std::size_t behind = at + 1;
+    if (isWhenOrIf(*peek(noun))) {
+        inner.say(clause(first, ClauseForm::Finite)).say(u"or", peek()->number);
+        at = behind;
+        return true;
+    }
+    std::vector<Nominal> outer = setOuterAside(first);
+    detailed = peek(noun);
+    at += noun;
+    firstDetail = described(first);
+    at = behind;
     arguments = std::move(outer);
     apart = arguments.size();
     return true;

@@ -97,6 +97,14 @@ bool Grammar::readPosition(Nominal& noun)
           behind->base == "を")); // 湖の周りを歩く
     if (place->part != Part::Noun || behind->part != Part::Particle || !(isNear || isAround))
         return false;
+    const JapaneseWord* deed = nextPredicate();
+    const bool isDoneToInside = // タンクの中を洗う
+        place->base == "中" && behind->base == "を" && deed &&
+        isOneOf(deed->base,
+                {"洗う", "拭く", "ふく", "清掃", "掃除", "確認", "点検", "見る", "のぞく", "調べる",
+                 "片付ける", "整理", "乾かす", "乾燥", "消毒", "洗浄", "掃除機をかける", "空にする"});
+    if (isDoneToInside)
+        return false;
     if (isOneOf(place->base, {"そば", "近く"}) && behind->base == "を") { // 火のそばを離れない
         at += 2;
         return false;
@@ -165,7 +173,8 @@ bool Grammar::readPurpose(Nominal& noun)
         return false;
     const JapaneseWord* last = lastPredicate();
     const bool isOfThing = isParticle("の", 2); // 初心者のための本
-    const bool isReason = !isParticle("に", 2) && !isOfThing && last && !last->ending.request && !last->ending.imperative;
+    const bool isReason =
+        !isParticle("に", 2) && !isOfThing && last && !last->ending.request && !last->ending.imperative;
     at += 2;
     int ignored = NoWord;
     (void)readParticle(ignored);

@@ -3,6 +3,7 @@
 #include "outside/translation_server/je_grammar.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace translation::je {
 
@@ -111,7 +112,12 @@ std::vector<JapaneseWord> withRolesInRows(std::vector<JapaneseWord> words)
         if (end == words.size())
             continue;
         const Scene first = sceneOf(words, i - 1), second = sceneOf(words, end - 1);
-        if (first == Scene::None || second == Scene::None || (first == second && first != Scene::During))
+        const bool isOtherSpot = // 雨の中や水の近くで, 雨の中や浴室では
+            first == Scene::Spot && (second == Scene::Spot ? words[i - 1].base != words[end - 1].base
+                                                           : second == Scene::None && end == i + 2);
+        const bool isTwoScenes =
+            first != Scene::None && second != Scene::None && (first != second || first == Scene::During);
+        if (!isTwoScenes && !isOtherSpot)
             continue;
         const bool isWhen = first == Scene::During || first == Scene::Moment;
         const bool isEither =
@@ -127,6 +133,180 @@ std::vector<JapaneseWord> withRolesInRows(std::vector<JapaneseWord> words)
         ++i;
     }
     return words;
+}
+
+namespace {
+
+bool isSomebody(const JapaneseWord& word)
+{
+    return word.person || word.group || word.pronoun || word.name ||
+           isOneOf(word.base,
+                   {"当社", "弊社", "当店", "弊店", "御社", "貴社", "自社", "当行", "当館", "お客様"});
+}
+
+// 異常, 傷: what is found in things
+bool isTrouble(const JapaneseWord& word)
+{
+    return isOneOf(word.base,
+                   {"異常", "傷",   "ひび", "ひび割れ", "汚れ", "さび", "不具合", "問題", "誤り", "欠陥",
+                    "破損", "損傷", "故障", "漏れ",     "不備", "亀裂", "割れ",   "欠け", "カビ", "エラー"});
+}
+
+bool areOfOneKind(const JapaneseWord& first, const JapaneseWord& second)
+{
+    static constexpr std::string_view kinds[] = {
+        "Appliance", "Body", "Building", "Clothes", "Container", "Document", "Fluid",  "Food",    "Illness",
+        "Machine",   "Part", "Plant",    "Tool",    "Vehicle",   "Weather",  "Animal", "Disaster"};
+    return std::ranges::any_of(
+        kinds, [&](std::string_view kind) { return isOf(first, kind) && isOf(second, kind); });
+}
+
+// A noun phrase that begins with a clause of its own: 甲が定める規則
+struct Described
+{
+    std::size_t noun = 0, end = 0;       // its last noun, and what stands behind it
+    const JapaneseWord* actor = nullptr; // the first noun of the clause
+};
+
+std::optional<Described> describedAt(const std::vector<JapaneseWord>& words, std::size_t first)
+{
+    Described found;
+    std::size_t i = first;
+    for (; i < words.size() && !words[i].predicate; ++i) {
+        if (words[i].part == Part::Symbol || isOneOf(words[i].base, {"は", "も", "など"}) || isLink(words[i]))
+            return {};
+        const bool isPart = words[i].part == Part::Particle && i > first && words[i - 1].part == Part::Noun;
+        if (isPart && !found.actor)
+            found.actor = &words[i - 1];
+    }
+    const bool isClause = i + 1 < words.size() && words[i].ending.joint.empty() &&
+                          (words[i].part == Part::Verb || words[i].part == Part::Adjective);
+    if (!isClause)
+        return {};
+    const std::size_t noun = ++i;
+    const auto isPartOfNoun = [&](const JapaneseWord& word) {
+        return (word.part == Part::Noun || word.part == Part::Number || word.base == "の") && !word.predicate;
+    };
+    while (i < words.size() && isPartOfNoun(words[i]))
+        ++i;
+    const bool isNoun =
+        i > noun && i < words.size() && words[i - 1].part == Part::Noun &&
+        (words[i].part == Part::Particle || words[i].part == Part::Symbol) &&
+        !isOneOf(words[noun].base, {"の", "こと", "とき", "時", "場合", "際", "ため", "よう", "前", "後",
+                                    "まま", "方", "はず", "わけ", "うえ", "上", "ところ"});
+    if (!isNoun)
+        return {};
+    found.noun = i - 1;
+    found.end = i;
+    return found;
+}
+
+} // namespace
+
+// 機器または甲が定める部品を: what Party A specifies is a part, and no device does. But
+// 甲または乙が定める部品.
+bool Grammar::joinDescribed(Nominal& noun)
+{
+    const std::size_t comma = isComma() ? 1 : 0;
+    const bool isRow = peek(comma) && isLink(*peek(comma)) && noun.head && noun.head->part == Part::Noun &&
+                       !noun.time && !noun.head->predicate;
+    const std::optional<Described> second =
+        isRow ? describedAt(words, at + comma + 1) : std::optional<Described>();
+    if (!second)
+        return false;
+    const JapaneseWord &head = words[second->noun], *actor = second->actor;
+    const bool isPhrase = noun.behind.pieces.text().starts_with(u"that "); // 甲が作成した資料および乙が…
+    const bool isApart =
+        !actor || comma > 0 || isPhrase ||
+        (isSomebody(*noun.head) != isSomebody(*actor) && isSomebody(*noun.head) == isSomebody(head)) ||
+        (!isSomebody(*actor) && areOfOneKind(*noun.head, head) && !areOfOneKind(*noun.head, *actor)) ||
+        (isTrouble(*actor) && !isTrouble(*noun.head));
+    if (!isApart || (isSomebody(*noun.head) && actor && isSomebody(*actor)))
+        return false;
+    const JapaneseWord& link = *peek(comma);
+    const auto from = words.begin() + static_cast<std::ptrdiff_t>(at + comma) + 1;
+    English other;
+    other.pieces =
+        Grammar({from, words.begin() + static_cast<std::ptrdiff_t>(second->end)}, kind, style).sentence();
+    const bool isBoth = isOneOf(link.base, {"及び", "および"}) ||
+                        (link.base == "や" && !deniesOrSupposes(words, second->end));
+    noun.become(whole(noun).say(isBoth ? u"and" : u"or", link.number).say(other));
+    noun.plural = isBoth;
+    noun.head = &head;
+    at = second->end;
+    return true;
+}
+
+namespace {
+
+bool isComma(const JapaneseWord& word)
+{
+    return word.part == Part::Symbol && isOneOf(word.base, {"、", "，"});
+}
+
+// 電話の応対、データの入力、書類の整理: where each phrase ends that follows the first one; empty for no such
+// row
+std::vector<std::size_t> phrasesBehind(const std::vector<JapaneseWord>& words, std::size_t comma)
+{
+    std::vector<std::size_t> ends;
+    bool hasOwner = false, isOver = false;
+    std::size_t i = comma;
+    while (!isOver && i < words.size()) {
+        const std::size_t before = i;
+        i += isComma(words[i]) ? 1 : 0;
+        i += i < words.size() && isLink(words[i]) ? 1 : 0;
+        if (i == before)
+            break;
+        const std::size_t first = i;
+        for (; i < words.size() && !isOver; ++i) {
+            const JapaneseWord& word = words[i];
+            const bool isPart = (word.part == Part::Noun && !word.time) || word.part == Part::Number ||
+                                (word.base == "の" && i > first) ||
+                                (word.part == Part::Adjective && !word.predicate && !word.adverbial);
+            if (!isPart)
+                break;
+            hasOwner = hasOwner || word.base == "の";
+            isOver = word.predicate;
+        }
+        if (i == first || words[i - 1].part != Part::Noun)
+            return {};
+        ends.push_back(i);
+    }
+    const bool isClosed =
+        isOver || (i < words.size() && words[i].part == Part::Particle && words[i].base != "は");
+    const bool isOpen = i < words.size() && (words[i].base == "など" || words[i - 1].base == "等");
+    return hasOwner && isClosed && ends.size() > (isOpen ? 0 : 1) ? ends : std::vector<std::size_t>();
+}
+
+} // namespace
+
+// 仕事は、電話の応対、データの入力、書類の整理です: each with an owner of its own
+bool Grammar::joinPhrases(Nominal& noun)
+{
+    const bool mayBegin = isComma() && noun.head && noun.head->part == Part::Noun && !noun.time &&
+                          !noun.head->predicate && !inList && noun.relation.empty() &&
+                          !isOneOf(noun.head->base, {"結果", "以上", "今回", "場合", "一方", "当日"});
+    const std::vector<std::size_t> ends = mayBegin ? phrasesBehind(words, at) : std::vector<std::size_t>();
+    if (ends.empty())
+        return false;
+    English all = whole(noun);
+    for (const std::size_t end : ends) {
+        at += je::isComma(words[at]) ? 1 : 0;
+        const bool isEither = isOneOf(words[at].base, {"または", "又は", "もしくは"});
+        at += isLink(words[at]) ? 1 : 0;
+        std::vector<JapaneseWord> inside(words.begin() + static_cast<std::ptrdiff_t>(at),
+                                         words.begin() + static_cast<std::ptrdiff_t>(end));
+        inside.back().predicate = false;
+        inside.back().ending = {};
+        English next;
+        next.pieces = Grammar(std::move(inside), kind, style).sentence();
+        all.say(end != ends.back() ? u"," : isEither ? u"or" : u"and").say(next);
+        at = end;
+    }
+    noun.become(std::move(all));
+    noun.plural = true;
+    noun.head = &words[at - 1];
+    return true;
 }
 
 // What stands before the mark is a part of its own, and no clause behind the mark has it.

@@ -385,12 +385,18 @@ bool Grammar::readTimeBefore(Nominal& noun)
                              !(peek(2) && peek(2)->part == Part::Number);
     if (isOfWeekday) {                             // 土曜日の夜に: "on Saturday night"
         const bool isWhich = !noun.before.empty(); // next Saturday night
-        noun.become(English(isWhich ? u"" : u"on")
+        const JapaneseWord* deed = nextPredicate();
+        const bool isLimit = // 火曜日の午後から木曜日の午前に変更する: "from …", "to …"
+            peek(2) && (isOneOf(peek(2)->base, {"から", "まで", "までに", "へ"}) ||
+                        (peek(2)->base == "に" && deed &&
+                         isOneOf(deed->base, {"変更", "変える", "延期", "移す", "ずらす", "繰り上げる"})));
+        noun.become(English(isWhich || isLimit ? u"" : u"on")
                         .say(noun.before)
                         .say(noun.core)
                         .say(Text(part->second), next.number));
         noun.head = &next;
-        noun.time = noun.isRepeated = true;
+        noun.time = true;
+        noun.isRepeated = !isLimit;
         at += 2;
         if (!readOwner(noun))
             readRole(noun);

@@ -54,9 +54,69 @@ bool WordReader::readPrefix()
     return true;
 }
 
+// "low level" for "low", "durability" for "durable"; empty for what English says in several words
+static std::string nounOfQuality(std::string quality)
+{
+    static constexpr std::pair<std::string_view, std::string_view> known[] = {
+        {"low", "low level"},
+        {"few", "small number"},
+        {"little", "small amount"},
+        {"many", "large number"},
+        {"a lot of", "large number"},
+        {"much", "large amount"},
+        {"cheap", "low price"},
+        {"inexpensive", "low price"},
+        {"expensive", "high price"},
+        {"easy", "ease"},
+        {"difficult", "difficulty"},
+        {"strong", "strength"},
+        {"convenient", "convenience"},
+        {"important", "importance"},
+        {"safe", "safety"},
+        {"beautiful", "beauty"},
+        {"complex", "complexity"},
+        {"severe", "severity"},
+        {"durable", "durability"},
+        {"fast", "speed"},
+        {"quick", "quickness"},
+        {"simple", "simplicity"},
+        {"precise", "precision"},
+        {"accurate", "accuracy"},
+        {"flexible", "flexibility"},
+        {"intense", "intensity"},
+        {"violent", "violence"},
+        {"wise", "wisdom"},
+        {"poor", "poverty"},
+        {"inconvenient", "inconvenience"},
+        {"kind", "kindness"},
+        {"honest", "honesty"},
+        {"careful", "care"},
+        {"good", "good quality"},
+        {"bad", "poor quality"},
+        {"serious", "seriousness"}};
+    const auto found = std::ranges::find(known, quality, [](const auto& row) { return row.first; });
+    if (found != std::end(known))
+        return std::string(found->second);
+    if (quality.empty() || quality.find(' ') != quality.npos)
+        return {};
+    if (quality.ends_with('y'))
+        quality.back() = 'i';
+    return quality + "ness";
+}
+
 // メールフォルダー, which no dictionary has: "mail folder"
 std::vector<Choice> WordReader::meaningsOfParts(const Text& word) const
 {
+    if (word.size() > 1 && word.ends_with(u'さ')) { // 給与の低さ, 丈夫さ
+        const Text quality = word.substr(0, word.size() - 1);
+        std::vector<Choice> known = meanings(platform::toUtf8(quality + u"い"), Part::Adjective, {});
+        if (known.empty())
+            known = meanings(platform::toUtf8(quality), Part::Adjective, {});
+        const std::string noun =
+            known.empty() ? std::string() : nounOfQuality(known.front().entry.translation);
+        if (!noun.empty())
+            return {ownChoice(noun, WordClass::Noun)};
+    }
     constexpr std::size_t Shortest = 2;
     const auto isKatakana = [](char16_t c) { return c >= u'ァ' && c <= u'ー'; };
     if (word.size() < 2 * Shortest + 1 || !std::ranges::all_of(word, isKatakana))

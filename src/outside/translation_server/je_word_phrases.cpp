@@ -49,8 +49,10 @@ bool WordReader::readRelation()
         const bool isBreach = relation && text.starts_with("に違反し") && hasSubject; // 甲が契約に違反し、
         const bool isOfTime = text.starts_with("の件") && words.back().time; // 今回の件について
         if (relation && !isBreach && !isOfTime &&
-            (relation->describesNoun ? (beginsThing(count) || text.ends_with("届かない")) && !hasSubject
-                                     : text == "なしで" || !isVerbStill(count))) {
+            (relation->describesNoun
+                 ? (beginsThing(count) || (text.ends_with("届かない") && !isSurface("、", count))) &&
+                       !hasSubject
+                 : text == "なしで" || !isVerbStill(count))) {
             longest = relation;
             length = count;
         }
@@ -1042,12 +1044,14 @@ bool WordReader::readAdverbialPhrase()
         return true;
     const std::string_view before = words.empty() ? std::string_view() : words.back().base;
     const bool isDescribed = isBehindQuality() && !isSurface("に", 0); // 正しい順番に
-    const bool belongsToNoun = before == "の" || (isDescribed && isSurface("に", 1)) ||
-                               (before == "を" && isBase("合わせる")) || // 向きを合わせて入れる
-                               (isOneOf(before, {"に", "と"}) &&
-                                (isBase("合わせる") || isBase("続ける") || isSurface("注意"))) || // 机の上に
-                               (before == "を" && isBase("繰り返す")) || // 操作を繰り返して
-                               ((isBase("間違える") || isBase("間違う")) && hasObjectBefore(words));
+    const bool belongsToNoun =
+        before == "の" || (isDescribed && isSurface("に", 1)) ||
+        (before == "を" && isBase("合わせる")) || // 向きを合わせて入れる
+        (isOneOf(before, {"に", "と"}) &&
+         (isBase("合わせる") || isBase("続ける") || isSurface("注意"))) || // 机の上に
+        (isBase("繰り返す") && // 操作を繰り返して, 3回繰り返してください
+         (before == "を" || (peek(1) && isOneOf(peek(1)->detail, {"接続助詞", "*"})))) ||
+        ((isBase("間違える") || isBase("間違う")) && hasObjectBefore(words));
     const bool isSecond =
         words.size() > 1 &&
         (words.back().part == Part::Conjunction || before == "か" || before == "や") && // 郵送またはメールで
@@ -1113,7 +1117,11 @@ bool WordReader::readFrequency()
     const std::string times = digits == u"1"   ? "once "
                               : digits == u"2" ? "twice "
                                                : platform::toUtf8(digits) + " times ";
-    return addAdverb(end, found->first, times + std::string(found->second));
+    const bool isAbout = // 週に2回程度水をやる
+        isSurface("程度", end) || isSurface("ほど", end) || isSurface("くらい", end) ||
+        isSurface("ぐらい", end);
+    return addAdverb(end + (isAbout ? 1 : 0), found->first,
+                     (isAbout ? "about " : "") + times + std::string(found->second));
 }
 
 // 火災の原因になる: it causes a fire; お客様の負担となる: they bear it.

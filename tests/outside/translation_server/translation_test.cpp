@@ -4444,6 +4444,44 @@ TEST(JapaneseToEnglish, ReadsWhatFamiliesAndFriendsSayToEachOther)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
 }
 
+// What belongs together in the long sentences of manuals, contracts, notices and job adverts
+TEST(JapaneseToEnglish, TellsTheRowsExamplesAndChoicesOfWorkPapersApart)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"お客様の住所または当社が指定する場所を確認してください。",
+         "Confirm the customer's address or the place that we specify."},
+        {"氏名または製造年月日が記載されたラベルを確認してください。",
+         "Confirm the label on which the name or the date of manufacture was stated."},
+        {"乙は、関係法令および甲の定める安全規則を遵守するものとする。",
+         "Party B shall comply with applicable laws and regulations and safety regulations that Party A "
+         "specifies."},
+        {"煙が出ている、変なにおいがするなどの異常があるときは、使用を中止してください。",
+         "When there is an abnormality such as smoke coming out or a strange smell, stop the use."},
+        {"電源を切るか、コンセントからプラグを抜いてください。",
+         "Turn off the power or unplug the plug from the outlet."},
+        {"薬剤は、子どもの手の届かない、直射日光の当たらない場所に保管してください。",
+         "Store the drug in the place where the child's hand does not reach and where direct sunlight does "
+         "not hit."},
+        {"煙が出る、異臭がする場合は、電源を切ってください。",
+         "If smoke comes out or there is an abnormal smell, turn off the power."},
+        {"入場料は、大人が1,000円、子どもが500円です。",
+         "The admission fee is 1,000 yen for adults and 500 yen for children."},
+        {"仕事は、電話の応対、データの入力、書類の整理です。",
+         "The work is the service of the telephone, the input of the data and the sorting of the document."},
+        {"本社より担当者が伺います。", "The person in charge will visit from the head office."},
+        {"予定より早く到着した。", "We arrived earlier than the schedule."},
+        {"部品は5年ごとに交換してください。", "Replace the part every 5 years."},
+        {"担当者から説明を受けた。", "I received the explanation from the person in charge."},
+        {"出席者から、説明が不十分ではないかという指摘があった。",
+         "The attendee pointed out that the explanation might be insufficient."},
+        {"傷がないかご確認ください。", "Please confirm whether there is a scratch."},
+        {"内部には、電源を切った後も熱が残っています。",
+         "Even after you turn off the power, the heat remains in the inside."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 // One guess, opinion or reason has many endings; none of them may hide what the sentence says, or deny it.
 TEST(JapaneseToEnglish, ReadsWhateverEndsTheSentence)
 {
