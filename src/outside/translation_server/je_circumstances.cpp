@@ -417,6 +417,30 @@ static bool isReadersDeed(const Ending& ending, std::string_view verb)
                            "請求",   "没収", "拒否", "悪用", "傷つける", "求める", "開ける", "見る"});
 }
 
+// Where the next clause begins when it names another occasion: 使う前または使った後に,
+// 転倒したときや、落としたとき は
+static std::optional<std::size_t> otherOccasion(const std::vector<JapaneseWord>& words, std::size_t from,
+                                                bool isLinked)
+{
+    const auto isComma = [&](std::size_t i) {
+        return i < words.size() && isOneOf(words[i].base, {"、", "，"});
+    };
+    std::size_t next = from;
+    if (!isLinked) {
+        if (next >= words.size() || !isOneOf(words[next].base, {"または", "又は", "もしくは"}))
+            return {};
+        ++next;
+    }
+    next += isComma(next) ? 1 : 0;
+    std::size_t verb = next;
+    while (verb < words.size() && !words[verb].predicate && words[verb].part != Part::Symbol)
+        ++verb;
+    const bool isOccasion = verb + 1 < words.size() && words[verb].predicate &&
+                            words[verb].ending.joint.empty() &&
+                            isOneOf(words[verb + 1].base, {"とき", "時", "場合", "際", "前", "後", "あと"});
+    return isOccasion ? std::optional(next) : std::nullopt;
+}
+
 // …とき, …場合, …前に, …ために, …ように
 bool Grammar::readCircumstance(const JapaneseWord& predicate)
 {
@@ -450,6 +474,11 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         text.say(u"in order", noun.number).say(clause(predicate, ClauseForm::Infinitive));
         arguments = std::move(outer);
     } else if (sayCircumstance(predicate, noun, particle)) {
+        return true;
+    }
+    if (const std::optional<std::size_t> next = otherOccasion(words, at, particle == "や")) {
+        text.say(u"or", word); // 使うときや、しまうときは
+        at = *next;
         return true;
     }
     if (isComma())
@@ -632,7 +661,7 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         return true;
     const bool isReason = joint == "because" && !hasArgument("が");
     const bool isApart = // 試験は簡単だったのに、落ちた: no test failed
-        ending.joint == "のに" && !hasArgument("が") &&
+        isOneOf(ending.joint, {"のに", "ものの"}) && !hasArgument("が") &&
         ((!arguments.empty() && arguments.front().particle == "は" && !arguments.front().time &&
           !isActor(arguments.front())) ||
          ((isDoneByThings(predicate) || (predicate.base == "入る" && ending.progressive)) &&

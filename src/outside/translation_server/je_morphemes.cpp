@@ -261,6 +261,9 @@ bool mendRequests(std::vector<Morpheme>& list, std::size_t& i)
 // 電池の入れかた, 水でよく洗う, 平らで硬い地面
 bool mendManners(std::vector<Morpheme>& list, std::size_t& i)
 {
+    if (list[i].surface == u"方" && list[i].detail == "接尾" && list[i - 1].is("動詞") &&
+        list[i - 1].form == "基本形") // 経験のある方、: people, and no way
+        list[i].detail = std::string("非自立");
     const bool isWay = (list[i].surface == u"かた" || list[i].surface == u"方") && list[i - 1].is("動詞") &&
                        list[i - 1].form == "連用形";
     if (isWay) { // 電池の入れかた: it is the battery that is put in

@@ -635,6 +635,9 @@ std::optional<Text> changePreposition(const NounUse& use)
         isOneOf(verb, {"lower", "raise", "reduce", "increase", "cut", "fall", "rise", "drop", "decrease",
                        "go up", "go down", "bring down", "recover", "shorten"}))
         return u"to"; // 単価を180円まで下げる
+    if (noun.particle == "に" && noun.core.pieces.text().starts_with(u"within") &&
+        isOneOf(verb, {"shorten", "reduce", "cut", "lower", "limit", "keep"}))
+        return u"to"; // 1時間以内に短縮する
     if (noun.particle == "に" && noun.plural && !noun.time && isOneOf(verb, {"reach", "extend"}) &&
         !hasObject)
         return verb == "reach" ? Text() : Text(u"to"); // 七日以上に及ぶ

@@ -79,7 +79,6 @@ constexpr Relation relations[] = {
     {"の手の届かない", "out of the reach of", DescribesNoun},
     {"から離れた", "away from", DescribesNoun},
     {"に備え", "in preparation for"},
-    {"をもって", "with"},
     {"の前後に", "before and after"},
     {"に伴い", "with"},
     {"に伴って", "with"},

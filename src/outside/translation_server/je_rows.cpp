@@ -193,7 +193,7 @@ std::optional<Described> describedAt(const std::vector<JapaneseWord>& words, std
         i > noun && i < words.size() && words[i - 1].part == Part::Noun &&
         (words[i].part == Part::Particle || words[i].part == Part::Symbol) &&
         !isOneOf(words[noun].base, {"の", "こと", "とき", "時", "場合", "際", "ため", "よう", "前", "後",
-                                    "まま", "方", "はず", "わけ", "うえ", "上", "ところ"});
+                                    "まま", "はず", "わけ", "うえ", "上", "ところ"});
     if (!isNoun)
         return {};
     found.noun = i - 1;

@@ -29,13 +29,17 @@ std::vector<Row> rowsIn(const std::vector<JapaneseWord>& words, std::size_t from
     bool isOver = false;
     for (std::size_t i = from; i < words.size() && !isOver; ++i) {
         Row row{i, i, i};
+        if (words[i].part == Part::Adverb && i + 1 < words.size()) // 3日前までは無料
+            ++i;
         while (i < words.size() && !words[i].predicate &&
                (words[i].part == Part::Noun || words[i].part == Part::Number ||
                 isOneOf(words[i].base, {"の", "まで", "以上", "以下", "未満"})))
             ++i;
-        if (i == row.first || i == words.size() || !isOneOf(words[i].base, {"が", "は", "までは"}))
+        const bool isMarked = i < words.size() && isOneOf(words[i].base, {"が", "は", "までは"});
+        if (i == row.first || i == words.size() || !(isMarked || words[i - 1].part == Part::Adverb))
             return {};
-        row.particle = i++;
+        row.particle = i;
+        i += isMarked ? 1 : 0;
         const std::size_t value = i;
         while (i < words.size() && isPartOfValue(words[i]) && !isOver)
             isOver = words[i++].predicate;
@@ -90,23 +94,32 @@ bool Grammar::readTable()
     English all;
     all.pieces = part(at, topic).sentence();
     all.say(all.pieces.text().ends_with(u's') ? u"are" : u"is", words[topic].number);
-    for (const Row& row : rows) {
+    const auto whoOrWhen = [&](const Row& row) {
+        if (words[row.first].part == Part::Adverb)
+            return textOf(words[row.first]);
         Grammar whose = part(row.first, row.particle);
         whose.readNominal();
         if (whose.arguments.size() != 1 || whose.at != whose.words.size())
-            return false;
+            return English();
         Nominal& noun = whose.arguments.front();
         const bool isWhen = noun.time || isOneOf(noun.particle, {"まで", "までに"});
         noun.particle = isWhen && noun.particle.empty() ? "に" : noun.particle;
         if (!isWhen)
             makeGeneral(noun);
+        return English(isWhen ? whose.prepositionFor(noun, "be", false) : Text(u"for"),
+                       words[row.particle].number)
+            .say(whose.whole(noun));
+    };
+    for (const Row& row : rows) {
+        const English whose = whoOrWhen(row);
+        if (whose.empty())
+            return false;
+        const std::size_t from = row.particle + (words[row.particle].part == Part::Particle ? 1 : 0);
         English value;
-        value.pieces = part(row.particle + 1, row.end).sentence();
+        value.pieces = part(from, row.end).sentence();
         if (row.first != rows.front().first)
             all.say(rows.size() > 2 ? u"," : u"").say(row.end == rows.back().end ? u"and" : u"");
-        all.say(value)
-            .say(isWhen ? whose.prepositionFor(noun, "be", false) : Text(u"for"), words[row.particle].number)
-            .say(whose.whole(noun));
+        all.say(value).say(whose);
     }
     text.say(all);
     at = rows.back().end;
