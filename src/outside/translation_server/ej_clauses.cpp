@@ -418,7 +418,10 @@ bool Grammar::readWish(Clause& read)
         return false;
     read.quoted = true;
     const bool isOver = wished.group.perfect; // "I wish you had told me": 伝えていればよかった
-    const Predicate action = isOver && wished.predicate->isVerb() && !wished.negative &&
+    const bool isAble =                       // "I wish I could have come"
+        isOver && wished.group.verb && isOneOf(wished.group.said, {"could", "can"});
+    const Predicate action = isAble ? verbOf(*wished.group.verb, !wished.object.empty()).potential()
+                             : isOver && wished.predicate->isVerb() && !wished.negative &&
                                      !wished.predicate->plain().ends_with(u"いる")
                                  ? wished.predicate->progressive()
                                  : *wished.predicate;

@@ -4,6 +4,7 @@
 #include "outside/translation_server/ej_orders.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_tokens.h"
 
 #include <algorithm>
 #include <utility>
@@ -156,6 +157,12 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
     const bool isReduced =
         !read.subject && !read.lacksSubject && group.copula && !group.verb && !condition.empty();
     if (isReduced && isFinite(word)) // "repairs it if possible and saves a report"
+        return false;
+    const bool isOrder = // "Mum says hello, and call me": she says, but nobody calls
+        group.verb && group.verb->form == EnglishForm::S && group.modal.empty() && depth == 1 &&
+        isWord(",") && word.tag == Tag::Verb && word.form == EnglishForm::Base &&
+        inflect(word.lemma, WordClass::Verb, EnglishForm::Past) != asciiLower(word.surface);
+    if (isOrder)
         return false;
     const bool isOfOuter = // "the samples you sent and are pleased to offer": nobody is pleased the samples
         read.hasGap && read.subject && word.tag == Tag::Be && is(Tag::Adjective, next + 1) &&

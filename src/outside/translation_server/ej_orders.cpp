@@ -13,7 +13,8 @@ bool beginsOrder(const std::vector<EnglishWord>& words, std::size_t at)
     const bool isDenied = verb.tag == Tag::Do && words[at + 1].tag == Tag::Not;
     const bool isBare =
         verb.form == EnglishForm::Base &&
-        (isDenied || (words[at - 1].lemma == "but" && (verb.tag == Tag::Verb || verb.surface == u"be")));
+        (isDenied || verb.tag == Tag::Verb || (words[at - 1].lemma == "but" && verb.surface == u"be"));
+    const bool isPlain = words[at - 1].lemma == "and" && !isDenied;
     const bool isPast = // or may be so
         isOneOf(verb.lemma.substr(0, verb.lemma.find(' ')),
                 {"put", "cut", "hit", "set", "shut", "hurt", "quit", "split", "let", "read", "cost", "spread",
@@ -23,7 +24,7 @@ bool beginsOrder(const std::vector<EnglishWord>& words, std::size_t at)
         isOneOf(words[at + 2].lemma, {"forget", "worry", "hesitate", "panic", "tell", "touch", "wake", "be"});
     if (!isBare || isPast)
         return false;
-    bool hasVerb = false;
+    bool hasVerb = false, isOfOther = false; // "Mum says hello, and call me": she says, but calls nobody
     for (std::size_t i = 0; i + 2 < at; ++i) {
         const EnglishWord& word = words[i];
         if (word.tag == Tag::Modal || (word.tag == Tag::To && words[at - 1].lemma == "and") ||
@@ -32,8 +33,9 @@ bool beginsOrder(const std::vector<EnglishWord>& words, std::size_t at)
              isOneOf(asciiLower(word.surface), {"are", "'re", "am", "'m"})))
             return false; // "They are old, but work well"
         hasVerb = hasVerb || isFinite(word);
+        isOfOther = isOfOther || (word.tag == Tag::Verb && word.form == EnglishForm::S);
     }
-    return hasVerb;
+    return hasVerb && (!isPlain || isOfOther);
 }
 
 } // namespace translation::ej

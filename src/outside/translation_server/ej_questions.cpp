@@ -319,8 +319,8 @@ Pieces Grammar::askedClause(bool isTold)
         action.adverbials.back().add(adverbText(*asked.quality)); // "how badly"
     }
     if (asked.word.starts_with("how") && !asked.isThing && action.group.verb &&
-        action.group.verb->lemma == "take")
-        action.say(Predicate::of(u"かかる", "v5r")); // "how long it takes"
+        action.group.verb->lemma == "take" && !isAdvice) // "how often to take it"
+        action.say(Predicate::of(u"かかる", "v5r"));     // "how long it takes"
     const bool isCopula = action.predicate && action.predicate->kindOf() == Predicate::Kind::Copula;
     Pieces text = finish(action, Ending::Attributive);
     if (isCopula)

@@ -1372,12 +1372,13 @@ void Grammar::readJoint(Draft& draft)
     }
     const std::string modal = hadVerb ? draft.open->group.modal : std::string(),
                       said = hadVerb ? draft.open->group.said : std::string();
-    const bool hasResult = hadVerb && draft.open->imperative && !draft.open->negative &&
-                           word.lemma == "and" && ending == Ending::Te && beginsNoun(1) && endsAsSubject(1);
+    const bool isAnswered = hadVerb && draft.open->imperative && word.lemma == "and" &&
+                            ending == Ending::Te && beginsNoun(1) && endsAsSubject(1);
+    const bool hasResult = isAnswered && !draft.open->negative;
     const bool isAsked = // "Please take a seat and the doctor will call you"
         std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
                     [](const EnglishWord& before) { return before.lemma == "please"; });
-    if (hasResult &&
+    if (isAnswered &&
         (isAsked || isWord("i", 1) || isWord("we", 1))) { // "Call me, and I'll pick you up": a promise
         close(draft, Ending::Final);
         draft.text.add(u"。", word.number);
@@ -1390,6 +1391,11 @@ void Grammar::readJoint(Draft& draft)
         ending = Ending::Plain;
         joint = u"と、";
         draft.hasSubject = false;
+    }
+    if (hadVerb && word.lemma == "and" && kind == EnglishKind::Normal && !draft.open->imperative &&
+        beginsOrder(words, at + 1)) { // "Mum says hello, and call her soon": 挨拶する。電話してください
+        ending = Ending::Final;
+        joint = u"。";
     }
     close(draft, ending);
     Text before = draft.text.text();
@@ -1436,7 +1442,8 @@ static bool beginsAnew(const EnglishWord& word, const EnglishWord& next)
                          (word.tag == Tag::Do && next.tag == Tag::Not) ||
                          (word.tag == Tag::Verb && word.form == EnglishForm::Base &&
                           (next.tag == Tag::Determiner || next.tag == Tag::Pronoun || next.tag == Tag::To)) ||
-                         (isOneOf(word.lemma, {"just", "simply"}) && next.tag == Tag::Verb &&
+                         (isOneOf(word.lemma, {"just", "simply"}) &&
+                          (next.tag == Tag::Verb || next.tag == Tag::Do || next.surface == u"be") &&
                           next.form == EnglishForm::Base); // "Dinner's in the oven, just warm it up"
     const bool isAskedFor = word.tag == Tag::Question &&   // "I'm starving, when do we eat?"
                             (next.tag == Tag::Do || next.tag == Tag::Modal || next.tag == Tag::Be);

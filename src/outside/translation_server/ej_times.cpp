@@ -48,7 +48,9 @@ Text Grammar::thisDay(std::size_t ahead) const
     if ((isWord("last", ahead) || isWord("next", ahead)) && isWord("weekend", ahead + 1))
         return isWord("last", ahead) ? u"先週末" : u"来週末";
     if ((isWord("last", ahead) || isWord("next", ahead)) && is(Tag::Noun, ahead + 1) &&
-        words[at + ahead + 1].lemma.ends_with("day")) // "next Tuesday"
+        words[at + ahead + 1].lemma.ends_with(
+            "day") && // "next Tuesday", but "her last day", "my last birthday"
+        !isOneOf(words[at + ahead + 1].lemma, {"day", "birthday", "holiday", "working day", "business day"}))
         return (isWord("last", ahead) ? u"先週の" : u"次の") + nounText(words[at + ahead + 1]).text();
     if ((isWord("last", ahead) || isWord("next", ahead)) && is(Tag::Noun, ahead + 1)) {
         const EnglishWord& time = words[at + ahead + 1];

@@ -774,9 +774,33 @@ void findDeedsOfPeople(Words& words, const Lexicon& lexicon)
         const auto end = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(i), words.end(),
                                       [](const EnglishWord& word) { return word.tag == Tag::Punctuation; });
         const bool isLone = i > first + 1 && words[i].tag == Tag::Noun && words[i].form == EnglishForm::S &&
-                            words[i - 1].tag == Tag::Noun && words[i - 1].isPerson &&
-                            words[i - 1].form != EnglishForm::S && words[first].tag == Tag::Determiner &&
-                            std::none_of(start, end, isAct);
+                            ((words[i - 1].tag == Tag::Noun && words[i - 1].isPerson) ||
+                             words[i - 1].lemma == "one") && // "the last one leaves at four"
+                            words[i - 1].form != EnglishForm::S &&
+                            words[first].tag == Tag::Determiner && std::none_of(start, end, isAct);
+        const auto next = std::find_if(
+            words.begin() + static_cast<std::ptrdiff_t>(i), words.end(), [](const EnglishWord& word) {
+                return word.tag == Tag::Punctuation || word.tag == Tag::Subordinator ||
+                       word.tag == Tag::Coordinator || word.tag == Tag::Relative;
+            });
+        const bool isCourse = // "The last train back leaves before the concert ends"
+            i > first + 1 && words[i].tag == Tag::Noun && words[first].tag == Tag::Determiner &&
+            isOneOf(asciiLower(words[i].surface),
+                    {"leaves", "stops", "starts", "costs", "takes", "opens", "closes", "lasts", "smells",
+                     "tastes", "sounds", "needs", "works"}) &&
+            words[i - 1].form != EnglishForm::S && std::none_of(start, next, isAct) && i + 1 < words.size() &&
+            words[i + 1].lemma != "of";
+        if (isCourse)
+            becomesFormOf(words[i], EnglishForm::S, Tag::Verb, lexicon);
+        if (words[i].surface == u"bored" && words[i].tag == Tag::Participle && i + 1 < words.size() &&
+            words[i + 1].lemma != "by") // "tired or just bored"
+            becomesQuality(words[i], "bored", EnglishForm::Base, lexicon);
+        const bool isGoingOn = // "will be teaching Class 4", but "There will be parking"
+            i > 2 && words[i].tag == Tag::Noun && words[i].surface.ends_with(u"ing") &&
+            words[i - 1].lemma == "be" && words[i - 2].tag == Tag::Modal && words[i - 3].tag != Tag::There &&
+            i + 1 < words.size() && words[i + 1].tag == Tag::Noun;
+        if (isGoingOn)
+            becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
         const bool isState = i + 1 < words.size() && words[i + 1].tag == Tag::Be && // "hates being early"
                              words[i + 1].form != EnglishForm::Past && words[i + 1].surface == u"being";
         if (isLone || (isState && words[i].tag == Tag::Noun && words[i].form == EnglishForm::S))

@@ -15,7 +15,7 @@ using Place = Tokens::difference_type;
 
 // A "that" which describes nobody, and a "what" that belongs to no noun
 constexpr const char *JointOfTold = "that-is-told", *JointBeforeName = "that-joining",
-                     *WhatOfSomebody = "what-somebody-does";
+                     *WhichOfThing = "which-that-is", *WhatOfSomebody = "what-somebody-does";
 
 bool isActor(const std::string& word)
 {
@@ -107,7 +107,11 @@ std::size_t endOfPerson(const Tokens& tokens, std::size_t i)
         !isOneOf(at(tokens, i), {"me", "him", "her", "us", "them", "everyone", "everybody", "people"}))
         return 0;
     for (std::size_t end = i + 1; end <= i + MostWords; ++end) {
-        if (at(tokens, end) == "that" ? subjectLength(tokens, end + 1) > 0 : subjectLength(tokens, end) > 0)
+        const std::string& next = at(tokens, end + 1);
+        const bool isSaid = // "tell Grandpa that the part for his radio has come"
+            at(tokens, end) == "that" &&
+            (isActor(next) || isOwner(next) || isRelative(next) || isGivenName(next) || isOpen(next));
+        if (isSaid || (at(tokens, end) != "that" && subjectLength(tokens, end) > 0))
             return end;
         if (!isOpen(at(tokens, end)) && at(tokens, end) != "'s")
             return 0;
@@ -137,12 +141,41 @@ void tellClauseApart(Tokens& tokens, std::size_t i)
 void findWhatSomebodyDoes(Tokens& tokens, std::size_t i)
 {
     const bool isSomebody = isRelative(at(tokens, i + 1)) || isGivenName(at(tokens, i + 1));
+    if (isSomebody && i > 0 && at(tokens, i) == "which" &&
+        at(tokens, i - 1) == ",") // ", which Anna had written"
+        tokens[i].lower = WhichOfThing;
     if (!isSomebody || !isOneOf(at(tokens, i), {"what", "that"}) || !subjectLength(tokens, i + 1))
         return;
     if (at(tokens, i) == "what")
         tokens[i].lower = WhatOfSomebody;
     else if (i > 0)
         tokens[i].lower = JointBeforeName;
+}
+
+// "Tom said he was ill and that he couldn't come": he said both
+void joinSaid(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "and" || at(tokens, i + 1) != "that" || !subjectLength(tokens, i + 2))
+        return;
+    for (std::size_t said = 0; said + 2 < i; ++said)
+        if (isOneOf(at(tokens, said),
+                    {"said", "says", "say", "think", "thinks", "thought", "know", "knew"}) &&
+            subjectLength(tokens, said + 1)) {
+            tokens.insert(tokens.begin() + static_cast<Place>(said) + 1,
+                          {tokens[said + 1].place, JointOfTold});
+            tokens[i + 2].lower = JointOfTold;
+            return;
+        }
+}
+
+// "I hope you are well and that the garden is green": two hopes
+void repeatHope(Tokens& tokens, std::size_t i)
+{
+    const bool isHope = isOneOf(at(tokens, 0), {"i", "we"}) && at(tokens, 1) == "hope";
+    if (isHope && i > 3 && at(tokens, i) == "and" && at(tokens, i + 1) == "that" &&
+        subjectLength(tokens, i + 2))
+        tokens.insert(tokens.begin() + static_cast<Place>(i) + 1,
+                      {{tokens[i].place, at(tokens, 0)}, {tokens[i].place, "hope"}});
 }
 
 // "Bring a coat", "Please write to us", "Could you send me the address": something is asked of the reader.
@@ -239,6 +272,8 @@ void supplyJoints(Tokens& tokens)
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         tellClauseApart(tokens, i);
         findWhatSomebodyDoes(tokens, i);
+        joinSaid(tokens, i);
+        repeatHope(tokens, i);
         findAim(tokens, i);
         findMeanwhile(tokens, i);
     }

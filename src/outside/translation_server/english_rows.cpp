@@ -68,6 +68,13 @@ std::size_t nextInRow(const Words& words, std::size_t i)
 {
     for (++i; i + 1 < words.size(); ++i) {
         const bool isJoint = words[i].lemma == "," || words[i].tag == Tag::Coordinator;
+        const bool isOwnClause = // "is late, so please come in", "is late, but come in"
+            words[i].lemma == "," &&
+            (isOneOf(words[i + 1].lemma, {"so", "please", "just"}) ||
+             (words[i + 1].lemma == "but" && i + 2 < words.size() && words[i + 2].tag == Tag::Verb &&
+              words[i + 2].form == EnglishForm::Base));
+        if (isOwnClause)
+            return 0;
         if (isJoint) {
             if (words[i].lemma == "," && words[i + 1].tag == Tag::Coordinator)
                 ++i;

@@ -170,6 +170,7 @@ constexpr ClosedWords closedClasses[] = {
     {"where", Tag::Relative, 0.7},
     {"how what why where who", Tag::Question, 0.5},
     {"what-somebody-does", Tag::Question, 0, "what"},
+    {"which-that-is", Tag::Relative, 0, "which"},
     {"when", Tag::Question, 0.5},
     {"why_not", Tag::Question},
     {"there", Tag::There, 0},

@@ -290,7 +290,9 @@ Predicate Predicate::potential() const
 
 Predicate Predicate::progressive() const
 {
-    return isVerb() && kind != Kind::Aru ? Predicate(te() + u"い", Kind::Ichidan) : *this;
+    const Text now = plain(); // 掛かっている is so already
+    const bool lasts = now.size() > 3 && (now.ends_with(u"ている") || now.ends_with(u"でいる"));
+    return isVerb() && kind != Kind::Aru && !lasts ? Predicate(te() + u"い", Kind::Ichidan) : *this;
 }
 
 Predicate Predicate::desire() const
