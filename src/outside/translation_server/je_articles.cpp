@@ -5,6 +5,8 @@
 #include "outside/translation_server/je_mentions.h"
 #include "platform/text/cp932.h"
 
+#include "countless_nouns.h"
+
 #include <algorithm>
 #include <unordered_set>
 
@@ -169,6 +171,20 @@ const Words unlimited = {"soccer",       "baseball",      "tennis",
                          "cogency",      "persuasiveness", "nudism",
                          "stuff",        "vocabulary",    "icecream"};
 
+// Seldom counted by those who explain words, but "a video", "my strengths"
+const Words countedToo = {"ambush",     "baptism",  "birth",     "capital",  "counterpart", "danger",
+                          "diagnosis",  "exposure", "fixation",  "incense",  "initiative",  "membership",
+                          "percent",    "spleen",   "status",    "strength", "technology",  "testament",
+                          "therapy",    "video",    "weakness",  "injury",   "extension",   "cream",
+                          "contact",    "attire",   "status"};
+
+bool isNeverCounted(std::string_view noun)
+{
+    static const Words learnt(std::begin(countlessNouns), std::end(countlessNouns));
+    return countless.contains(noun) || unlimited.contains(noun) ||
+           (learnt.contains(noun) && !countedToo.contains(noun));
+}
+
 // "during operation", "before use", but "during the test"
 const Words ongoing = {"operation",      "use",       "playback",      "installation", "assembly",
                        "delivery",       "arrival",   "purchase",      "shipment",     "transport",
@@ -211,7 +227,11 @@ bool isAction(std::string_view noun)
                     {"building", "meeting", "setting", "warning",  "painting", "drawing",   "wiring",
                      "ceiling",  "ring",    "string",  "spring",   "thing",    "wing",      "king",
                      "evening",  "morning", "coating", "opening",  "bearing",  "recording", "heading",
-                     "rating",   "filing",  "reading", "covering", "housing",  "wedding",   "dressing"});
+                     "rating",   "filing",  "reading", "covering", "housing",  "wedding",   "dressing",
+                     "briefing", "booking", "outing",  "gathering", "finding", "undertaking", "crossing",
+                     "posting",  "listing", "offering", "hearing",  "ruling",  "blessing",  "greeting",
+                     "feeling",  "saying",  "lining",  "marking",  "swelling", "filling",   "misunderstanding",
+                     "beginning", "ending", "landing", "dwelling", "proceeding"});
 }
 
 bool isDescribed(const Nominal& noun)
@@ -238,8 +258,7 @@ bool isCountless(const Nominal& noun)
 bool isCountless(std::string_view noun)
 {
     const std::string_view main = mainWord(noun);
-    return countless.contains(main) || unlimited.contains(main) || unlimited.contains(noun) ||
-           isAction(noun) || main.ends_with("manship");
+    return isNeverCounted(main) || unlimited.contains(noun) || isAction(noun) || main.ends_with("manship");
 }
 
 // Something that the reader has not heard of: "with a soft cloth", "in a cool place"
@@ -456,8 +475,7 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         return {};
     const bool isOneOfKind = !quality.empty() && isOneOf(kind, {"wind", "rain", "fog", "spring", "summer", "autumn",
                                                                    "winter"}); // "a cold wind"
-    if (((countless.contains(kind) || unlimited.contains(kind) || unlimited.contains(head)) &&
-         !isOneOfKind) ||
+    if (((isNeverCounted(kind) || unlimited.contains(head)) && !isOneOfKind) ||
         noun.head->part == Part::Number)
         return {};
     const Text next = noun.before.empty() ? noun.core.pieces.text() : noun.before.pieces.text();

@@ -1,5 +1,7 @@
 // English prepositions for Japanese particles: what the noun is to its verb, and what kind of noun it is.
 #include "outside/translation_server/je_grammar.h"
+
+#include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/je_mentions.h"
 #include "outside/translation_server/je_relations.h"
 #include "platform/text/cp932.h"
@@ -454,7 +456,9 @@ bool isKnownBeside(std::string_view verb)
 {
     static constexpr std::string_view ends[] = {" to",    " of", " with", " as",   " by", " into",
                                                 " about", " on", " for",  " from", " in", " at"};
-    return direct.contains(verb) || alsoDirect.contains(verb) || targets.contains(verb) ||
+    const bool isSaidTo = isOneOf(verb, {"convey", "report", "transmit", "explain", "say", "announce", "mention",
+                                         "communicate", "relay", "describe", "state", "declare", "utter"});
+    return isSaidTo || direct.contains(verb) || alsoDirect.contains(verb) || targets.contains(verb) ||
            std::ranges::any_of(ends, [&](std::string_view end) { return verb.ends_with(end); });
 }
 
@@ -476,7 +480,8 @@ Text placePreposition(const Nominal& noun)
     const std::string_view last = std::string_view(lemma).substr(lemma.rfind(' ') + 1);
     if (lemma == "house" || noun.behind.pieces.text().find(u"next door") != Text::npos) // 隣の家
         return u"in";
-    for (const std::string_view head : {std::string_view(lemma), last}) {
+    const std::string common = asciiLower(platform::fromUtf8(std::string(last))); // "Sakura Hall"
+    for (const std::string_view head : {std::string_view(lemma), last, std::string_view(common)}) {
         if (surfaces.contains(head))
             return u"on";
         if (points.contains(head))

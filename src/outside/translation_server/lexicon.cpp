@@ -42,7 +42,8 @@ Lexicon::Lexicon(std::string basic, bool englishHeadwords)
     (void)use({{BasicId, {}, false, false}});
     if (dictionaries.empty())
         return;
-    constexpr const char* names[TraitCount] = {"needObject", "persons", "groups", "noObject", "ofPeople"};
+    constexpr const char* names[TraitCount] = {"needObject", "persons",  "groups",
+                                               "noObject",   "ofPeople", "takeFact"};
     for (std::size_t i = 0; i < traits.size(); ++i) {
         traitWords[i] = dictionaries.front().file->property(names[i]);
         const std::string_view words = traitWords[i];

@@ -75,8 +75,8 @@ public:
     std::optional<Choice> sentenceLike(std::string_view text) const;
 
     // What the basic dictionary knows about a word besides its translation; of English ones only persons.
-    // What verbs have as their object it knows of both languages.
-    enum Trait { NeedsObject, IsPerson, IsGroup, HasNoObject, IsOfPeople, TraitCount };
+    // What verbs have as their object it knows of both languages, "note that …" of English.
+    enum Trait { NeedsObject, IsPerson, IsGroup, HasNoObject, IsOfPeople, TakesFact, TraitCount };
     bool has(Trait trait, const std::string& headword) const { return traits[trait].contains(headword); }
 
     // What verbs mean beside which nouns, and which kind of thing a noun names.

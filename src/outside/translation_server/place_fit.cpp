@@ -242,10 +242,34 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
     if (isQuality &&
         (meaning.starts_with("get ") || meaning.starts_with("be ") || meaning.starts_with("become ")))
         return false;
-    if (word == "good" && next == "at") // "frequent customer at"
+    if ((word == "good" && next == "at") || word == "good at") // "frequent customer at"
         return isOneOf(meaning, {"skilled", "skillful", "skilful", "expert", "great", "excellent", "adept",
                                  "proficient", "clever", "strong", "best", "better"});
+    const char16_t initial = characterAt(text, place.start), follower = characterAt(text, place.end() + 1);
+    const bool isTitle =
+        initial >= u'A' && initial <= u'Z' && !next.empty() && follower >= u'A' && follower <= u'Z';
+    if (isTitle && meaning.find(" of ") != meaning.npos) // "Manager Tanaka"
+        return false;
+    if (isOneOf(before, {"is", "was"}) && next != "of" &&
+        isOneOf(meaning, {"many", "several", "numerous", "few", "lot"})) // "The amount is large"
+        return false;
     if ((word == "little" && meaning == "few") || (word == "few" && meaning == "little"))
+        return false;
+    if (word == "next" && !next.empty() && next != "to") // "the stage meeting"
+        return isOneOf(meaning,
+                       {"next", "following", "subsequent", "coming", "upcoming", "ensuing", "later"});
+    const std::string start = meaning.substr(0, meaning.find(' '));
+    if (start != meaning && isOneOf(start, {"at", "in", "on", "of", "by", "with", "to"}) &&
+        isOneOf(before, {"from", "at", "in", "on", "of", "by", "with", "to", "for"})) // "from at a distance"
+        return false;
+    if (before.ends_with("'s") &&
+        meaning.find(" of a ") != meaning.npos) // "the patient's members of a family"
+        return false;
+    if (word.starts_with("next to ")) // "next to you": "on the next door"
+        return meaning.find(" to") != meaning.npos || isOneOf(start, {"beside", "by"});
+    if (!next.empty() && meaning.starts_with("made ") && !word.starts_with("made")) // "made of wood dishes"
+        return false;
+    if (word.find(" your ") != word.npos && start == meaning) // "watch your step": "display"
         return false;
     if (before == "per" &&
         (meaning.ends_with('s') || isOneOf(meaning, {"people", "men", "women", "children"})))
@@ -264,7 +288,7 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
         isOneOf(next, {"day", "morning", "afternoon", "evening", "night", "week", "year"});
     if (word == "that" && meaning == "the" && isTimeOfDay &&
         !isOneOf(before, {"on", "in", "of", "from", "at"}))
-        return false;                                                          // "I was late that day"
+        return false;                                                             // "I was late that day"
     if (isOneOf(meaning, {"even if", "even though", "as if"}) && meaning != word) // 仮に
         return false;
     if (word.starts_with("any") && asks(meaning.substr(0, meaning.find(' ')))) // "what kind of kind"

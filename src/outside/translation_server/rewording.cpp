@@ -1,5 +1,8 @@
 #include "outside/translation_server/rewording.h"
 
+#include "outside/translation_server/choice_articles.h"
+#include "outside/translation_server/choice_text.h"
+#include "outside/translation_server/choice_verbs.h"
 #include "outside/translation_server/class_fit.h"
 #include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/english_tags.h"
@@ -89,30 +92,6 @@ namespace {
 bool isKanji(char16_t c)
 {
     return (c >= u'一' && c <= u'龥') || c == u'々';
-}
-
-bool isLetter(char16_t c)
-{
-    return isEnglishLetter(c) || isDigit(c);
-}
-
-// Where the form stands in the text: in English as whole words, with or without a capital at the beginning.
-std::size_t placeOf(const Text& form, const Text& text)
-{
-    if (form.empty())
-        return Text::npos;
-    Text capital = form;
-    if (capital[0] >= u'a' && capital[0] <= u'z')
-        capital[0] = static_cast<char16_t>(capital[0] - 32);
-    for (const Text& written : {form, capital})
-        for (std::size_t at = text.find(written); at != Text::npos; at = text.find(written, at + 1)) {
-            const std::size_t end = at + written.size();
-            const bool isWhole = !(at > 0 && isLetter(text[at - 1]) && isLetter(text[at])) &&
-                                 !(end < text.size() && isLetter(text[end]) && isLetter(text[end - 1]));
-            if (isWhole)
-                return at;
-        }
-    return Text::npos;
 }
 
 // "take it apart"
@@ -214,21 +193,6 @@ Counts countsOfJapanese(const Text& text)
     return counts;
 }
 
-std::vector<std::string> wordsOf(const Text& text)
-{
-    std::vector<std::string> words;
-    std::string word;
-    for (const char16_t c : text + u' ') {
-        if (isLetter(c) || c == u'\'') {
-            word += static_cast<char>(c >= u'A' && c <= u'Z' ? c + 32 : c);
-        } else if (!word.empty()) {
-            words.push_back(std::move(word));
-            word.clear();
-        }
-    }
-    return words;
-}
-
 Counts countsOfEnglish(const Text& text)
 {
     Counts counts{};
@@ -271,16 +235,32 @@ bool followsAuxiliary(const Text& text, int at)
     for (auto word = words.rbegin(); word != words.rend(); ++word) {
         if (isOneOf(*word, {"have", "has", "had", "am", "is", "are", "was", "were", "be", "been", "being"}))
             return true;
-        if (!word->ends_with("ly") && !isOneOf(*word, {"not", "never", "already", "yet", "just", "also"}))
+        const bool isAsked = // "Have you already watched"
+            isOneOf(*word, {"i", "you", "he", "she", "it", "we", "they"}) &&
+            std::next(word) != words.rend() && isOneOf(*std::next(word), {"have", "has", "had"});
+        if (!isAsked && !word->ends_with("ly") &&
+            !isOneOf(*word, {"not", "never", "already", "yet", "just", "also"}))
             return false;
     }
     return false;
 }
 
+// "exchange glances", "gain weight"
+bool endsWithThing(std::string_view phrase)
+{
+    const std::string last(phrase.substr(phrase.rfind(' ') + 1));
+    const bool isPlural = std::ranges::any_of(readingsOf(last), [](const EnglishReading& reading) {
+        return reading.wordClass == WordClass::Noun && reading.form == EnglishForm::S &&
+               reading.lemma.size() > 2;
+    });
+    return phrase.find(' ') != phrase.npos && closedClasses(last).empty() &&
+           (isPlural || je::isCountless(last));
+}
+
 // "be aware of", "place an order": such a phrase has an object of its own, or is no action.
 bool isClosedPhrase(std::string_view phrase)
 {
-    return phrase.starts_with("be ") || phrase.find(" a ") != phrase.npos ||
+    return phrase.starts_with("be ") || endsWithThing(phrase) || phrase.find(" a ") != phrase.npos ||
            phrase.find(" an ") != phrase.npos || phrase.find(" the ") != phrase.npos ||
            phrase.find(" one's ") != phrase.npos || phrase.ends_with(" oneself") ||
            isOneOf(std::string(phrase),
@@ -349,18 +329,6 @@ bool suitsJapaneseVerb(const Rewording::Present& present, const Text& written, c
         return meaning.ends_with(u"なる") || meaning.ends_with(u"成る") || meaning.ends_with(u"変わる") ||
                meaning.ends_with(u"化する") || meaning.ends_with(u"達する");
     return written != u"きっと" || meaning == u"必ず" || has(meaning, u"きっと") || meaning == u"絶対に";
-}
-
-// The word of a lower-case sentence that begins at or behind the place, and those that follow it
-std::vector<std::string> wordsBehind(const Text& text, std::size_t at)
-{
-    return at < text.size() ? wordsOf(text.substr(at)) : std::vector<std::string>();
-}
-
-bool isPreposition(const std::string& word)
-{
-    const std::vector<ClosedClass>& classes = closedClasses(word);
-    return std::ranges::find(classes, Tag::Preposition, &ClosedClass::tag) != classes.end();
 }
 
 bool isTime(const std::string& word)
@@ -608,8 +576,11 @@ bool takesWrongly(const Text& text, const std::string& verb)
         if (isOneOf(verb, {"leave", "depart"}) && !next.empty() && next[0] == "to") // "for"
             return true;
         if (isOneOf(verb, {"inform", "notify"})) // "informed the way to the guest", "inform me the address"
-            return isPerson ? next.size() > 1 && isOwned(next[1])
-                            : std::ranges::find(next, "to") != next.end();
+            return isPerson
+                       ? next.size() > 1 &&
+                             (isOwned(next[1]) ||
+                              isOneOf(next[1], {"what", "how", "where", "when", "why", "whether", "who"}))
+                       : std::ranges::find(next, "to") != next.end();
         if (verb == "put") { // somewhere
             const std::size_t end = text.find_first_of(u",.?!", at);
             return std::ranges::none_of(wordsOf(text.substr(at, end - at)), [](const std::string& word) {
@@ -642,8 +613,9 @@ bool takesWrongly(const Text& text, const std::string& verb)
         // "tell the employee what was decided", but "report the employee what was decided"
         const bool isToldSomething =
             next.size() > 2 && isOwned(next[0]) && isOneOf(next[2], {"what", "how", "whether"});
-        return verb != "leave" &&
-               (isToldSomething || (next.size() > 2 && isPerson && isOwned(next[1]) && !isTime(next[2])));
+        const bool isThing = next.size() > 2 && !isTime(next[2]) &&
+                             (isOwned(next[1]) || isDigit(static_cast<unsigned char>(next[1][0])));
+        return verb != "leave" && (isToldSomething || (isPerson && isThing));
     }
     return false;
 }
@@ -668,6 +640,15 @@ bool isManyAsOne(const Text& text, const std::string& noun)
         return true;
     const std::vector<std::string> next = wordsBehind(text, at + said.size());
     return !next.empty() && isOneOf(next[0], {"is", "was", "has", "does"});
+}
+
+// "Could you send me": "Could you dispatch 5 samples?"
+bool isReceiverOfVerb(const Text& before, const std::vector<Range>& places, const std::string& old)
+{
+    return places.size() > 1 && isOneOf(old, {"send", "give", "lend", "show"}) &&
+           std::ranges::any_of(piecesOf(before, places), [](const Text& piece) {
+               return isOneOf(asciiLower(piece), {"me", "us", "you"});
+           });
 }
 
 // "handed it to him", but "carried across to him": what the verb's own words say of its object
@@ -886,7 +867,9 @@ bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass,
                (!lost.empty() && std::ranges::all_of(lost, isTie) && std::ranges::all_of(gained, isTie) &&
                 (!losesArticle || isKnownInstead));
     case WordClass::Verb:
-        return changesAmount || std::ranges::find(gained, "it") != gained.end() ||
+        return changesAmount || // "transmit it to the doctor", though
+               (std::ranges::find(gained, "it") != gained.end() &&
+                std::ranges::find(gained, "to") == gained.end()) ||
                std::ranges::any_of(lost, isOtherWord) || // "affirm nobody standing" for "that nobody stands"
                std::ranges::any_of(gained, isOtherWord) ||
                (needsPreposition && losesPlace) || // "quarrel by it" for "argue about it"
@@ -1006,6 +989,8 @@ std::vector<Rewording::Edit> inPhrase(const Rewording::Present& present, const C
     if (wanted.translation.starts_with("United ") && (before.empty() || before.back() != "the"))
         return {{place, (place.start == 0 ? u"The " : u"the ") + now}};
     constexpr std::string_view during = "during the ";
+    if (old.starts_with(during) && wanted.translation.starts_with("all "))
+        return {{place, now}};
     const bool isTimeInstead = wanted.wordClass == WordClass::Noun && old.starts_with(during) &&
                                !isPreposition(wanted.translation.substr(0, wanted.translation.find(' '))) &&
                                !wanted.translation.starts_with("all ") &&
@@ -1014,6 +999,24 @@ std::vector<Rewording::Edit> inPhrase(const Rewording::Present& present, const C
         return {};
     const int kept = static_cast<int>(during.size());
     return {{{place.start + kept, place.length - kept}, now}};
+}
+
+// "the attached materials": "the appended materials", which dictionaries have as "appending"
+Text asParticiple(const Rewording::Present& present, const std::string& meaning)
+{
+    if (present.places.size() != 1 || !meaning.ends_with("ing") || meaning.find(' ') != meaning.npos)
+        return {};
+    const Range place = present.places.front();
+    const std::vector<std::string> next = wordsBehind(present.text, std::size_t(place.end()));
+    const bool isBeforeNoun = place.end() < std::ssize(present.text) &&
+                              present.text[std::size_t(place.end())] == u' ' && !next.empty() &&
+                              closedClasses(next[0]).empty();
+    if (!isBeforeNoun || !asciiLower(sub(present.text, place)).ends_with("ed"))
+        return {};
+    for (const EnglishReading& reading : readingsOf(meaning))
+        if (reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Ing)
+            return platform::fromUtf8(inflect(reading.lemma, WordClass::Verb, EnglishForm::Participle));
+    return {};
 }
 
 // "did" of "Where did it go?", "was" and "but" of "was closed, but"
@@ -1101,30 +1104,16 @@ bool standsWithoutObject(const std::string& verb)
 // "has not arrived yet", but "has not reached yet"
 bool isAlwaysDoneToSomething(const std::string& verb)
 {
-    return isOneOf(verb, {"put to use", "put to good use",
-                          "reach",      "touch",
-                          "discuss",    "enter",
-                          "mention",    "attend",
-                          "contact",    "damage",
-                          "resemble",   "oppose",
-                          "visit",      "address",
-                          "inform",     "await",
-                          "describe",   "thank",
-                          "require",    "affect",
-                          "inhabit",    "purchase",
-                          "raise",      "contain",
-                          "receive",    "anticipate",
-                          "tell",       "take",
-                          "cut",        "discourage",
-                          "disappoint", "surprise",
-                          "please",     "satisfy",
-                          "exhaust",    "bore",
-                          "excite",     "confuse",
-                          "frighten",   "annoy",
-                          "embarrass",  "expect",
-                          "use",        "put",
-                          "bring",      "make",
-                          "get",        "find",
+    return isOneOf(verb, {"put to use", "put to good use", "reach",      "touch",    "discuss",
+                          "enter",      "mention",         "attend",     "contact",  "damage",
+                          "resemble",   "oppose",          "visit",      "address",  "inform",
+                          "await",      "describe",        "thank",      "require",  "affect",
+                          "inhabit",    "purchase",        "raise",      "contain",  "ruin",
+                          "ensure",     "receive",         "anticipate", "tell",     "take",
+                          "cut",        "discourage",      "disappoint", "surprise", "please",
+                          "satisfy",    "exhaust",         "bore",       "excite",   "confuse",
+                          "frighten",   "annoy",           "embarrass",  "expect",   "use",
+                          "put",        "bring",           "make",       "get",      "find",
                           "lose"});
 }
 
@@ -1167,6 +1156,15 @@ bool Rewording::isWord(const dictionary::Entry& entry)
                              (entry.wordClass != WordClass::Verb && text.starts_with("being ")) ||
                              text.find(" your ") != text.npos || text.find('^') != text.npos ||
                              (entry.wordClass == WordClass::Verb && text == "handle-task") ||
+                             text.ends_with(" marker") || text.ends_with(" to do") ||
+                             (entry.wordClass == WordClass::Verb && // 提案, 説明: no verbs, or others
+                              isOneOf(std::string(text), {"proposition", "exposit"})) ||
+                             (isNoun && isOneOf(entry.headword, {"接続", "乗り換え", "乗換", "乗り継ぎ"}) &&
+                              text.starts_with("changing ")) ||
+                             (entry.wordClass == WordClass::Verb && text == "notice" && // 通知する
+                              isOneOf(entry.headword, {"通知", "知らせ", "お知らせ", "告知", "予告", "通達",
+                                                       "通知する", "お知らせする", "知らせる"})) ||
+                             (isNoun && text.ends_with(" after") && text.find("ing ") != text.npos) ||
                              text.find("usu.") != text.npos || text.find("esp.") != text.npos ||
                              isOneOf(std::string(text), {"english", "japanese", "chinese", "p.m.", "a.m.",
                                                          "advices", "informations", "furnitures"});
@@ -1439,7 +1437,9 @@ std::vector<Rewording::Edit> Rewording::asNoun(const Present& present, const Cho
     const std::string old = asciiLower(pieces[0]);
     const std::vector<std::string> behind =
         wordsBehind(present.text, static_cast<std::size_t>(present.places[0].end()));
-    const bool isOwner = old == "his" || (old == "her" && !behind.empty() && !isPreposition(behind[0]));
+    const auto end = static_cast<std::size_t>(present.places[0].end());
+    const bool isOwner = old == "his" || (old == "her" && !behind.empty() && !isPreposition(behind[0]) &&
+                                          end < present.text.size() && present.text[end] == u' ');
     if (!isOneOf(old, {"he", "she", "him", "his", "her"}))
         return {};
     Text noun = (pieces[0][0] < u'a' ? u"The " : u"the ") + platform::fromUtf8(wanted.translation);
@@ -1567,6 +1567,14 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
     }
     if (best.place.length == 0)
         return {};
+    const std::vector<std::string> counted =
+        wordsOf(present.text.substr(0, static_cast<std::size_t>(best.place.start)));
+    const bool isSeveral = // "5 samples": "5 specimens"
+        !english && wanted.wordClass == WordClass::Noun && best.text == forms.front() && !counted.empty() &&
+        isDigit(static_cast<unsigned char>(counted.back()[0])) && counted.back() != "1" &&
+        sub(present.text, best.place).ends_with(u's') && !je::isCountless(wanted.translation);
+    if (isSeveral)
+        best.text = forms[1];
     constexpr std::u16string_view more = u"more ";
     constexpr std::size_t LongestWithEnding = 6, comparative = 5; // "higher" for "more expensive"
     if (!english && wanted.wordClass == WordClass::Adjective && best.text.size() <= LongestWithEnding &&
@@ -1674,12 +1682,48 @@ std::vector<Choice> Rewording::list(const Present& present, const Choices& earli
         if (!isKnown && !text.empty() && !choices.empty())
             choices.insert(choices.begin(),
                            {{{}, present.wordClass, text, {}, 0}, choices.front().dictionary});
+        const auto isCapital = [](const std::string& word) { return word[0] >= 'A' && word[0] <= 'Z'; };
+        if (!english && !isKnown && !text.empty() && isCapital(text) &&
+            present.wordClass != WordClass::Verb) // Yamamoto is no "foot of a mountain"
+            std::erase_if(choices, [&](const Choice& other) { return !isCapital(other.entry.translation); });
     }
     return choices;
 }
 
+// English: what nobody picked another word for keeps its article.
+Rewording::Translate Rewording::withArticles(Translate translate)
+{
+    return [translate = std::move(translate)](const Choices& choices) {
+        std::optional<Translation> sentence = translate(choices);
+        const std::optional<Translation> first =
+            sentence && !choices.empty() ? translate({}) : std::optional<Translation>();
+        if (first)
+            keepArticles(*first, *sentence, choices);
+        return sentence;
+    };
+}
+
 std::optional<Rewording::Result> Rewording::run(const Present& present, const Choices& earlier,
                                                 const ChosenMeaning& wanted) const
+{
+    std::optional<Result> result = reworded(present, earlier, wanted);
+    if (english || !result || result->edits.empty())
+        return result;
+    const std::optional<Translation> before = translate(earlier);
+    if (!before || before->text != present.text)
+        return result;
+    Translation after = *before;
+    for (const Edit& edit : result->edits)
+        replace(after, edit.place, edit.text);
+    const Text edited = after.text;
+    keepArticles(*before, after, {wanted});
+    if (after.text == edited)
+        return result;
+    return Result{std::move(after), {}, std::move(result->choices)};
+}
+
+std::optional<Rewording::Result> Rewording::reworded(const Present& present, const Choices& earlier,
+                                                     const ChosenMeaning& wanted) const
 {
     const Choice* meant = find(wanted);
     const auto isModal = [](const std::string& word) { // "can", never "have"
@@ -1739,13 +1783,17 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                 (!isManyAsOne(text, wanted.translation) && !isAdverbAsNoun(text, wanted.translation))) &&
                (english || wanted.wordClass != WordClass::Verb ||
                 (!isLeftAlone(text, wanted.translation) && !takesWrongly(text, wanted.translation) &&
+                 takesWhatFollows(present.text, platform::toUtf8(oldMeaning), text, wanted.translation,
+                                  lexicon) &&
                  !(isOneOf(wanted.translation,
                            {"be", "get", "grow", "turn"}) && // "becomes free", "grows with free"
                    placeOf(u"with", text) != Text::npos &&
                    placeOf(u"with", present.text) == Text::npos) &&
                  !takesNoAction(text, platform::toUtf8(oldMeaning), wanted.translation) &&
                  !(needsPreposition(wanted.translation) && isDoneAlone(text, wanted.translation)) &&
-                 keepsPerson(present.text, text) && keepsThing(present.text, present.places, text)));
+                 (keepsPerson(present.text, text) ||
+                  isReceiverOfVerb(present.text, present.places, platform::toUtf8(oldMeaning))) &&
+                 keepsThing(present.text, present.places, text)));
     };
     const std::string said = meaningIn(before, wanted.place);
     const Choice* known = find({wanted.place, WordClass::Verb, said});
@@ -1806,6 +1854,21 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
         return std::nullopt;
     if (!english && !standsAlone(present.text, present.places, wanted.translation))
         return std::nullopt;
+    // "bad at it": "poor at it"
+    const Range own = english || present.places.empty() ? Range() : wordItself(present.text, present.places);
+    const std::string ownText = asciiLower(sub(present.text, own));
+    const std::size_t held = ownText.rfind(' ');
+    const bool holdsThing = held != ownText.npos && isPreposition(ownText.substr(held + 1)) &&
+                            said != wanted.translation &&
+                            !isPreposition(wanted.translation.substr(wanted.translation.rfind(' ') + 1));
+    const bool isQuality =
+        wanted.wordClass == WordClass::Adjective || wanted.wordClass == WordClass::AdjectivalNoun;
+    if (holdsThing && isQuality && isOneOf(ownText.substr(held + 1), {"at", "of", "with", "for"}))
+        return Result{std::nullopt, {{{own.start, static_cast<int>(held)}, newMeaning}}, std::move(choices)};
+    if (holdsThing && wanted.translation.starts_with("be ") && !ownText.ends_with(" by"))
+        return std::nullopt; // "is afraid of sleeping": "is nervous sleeping"
+    if (const Text done = english ? Text() : asParticiple(present, wanted.translation); !done.empty())
+        return Result{std::nullopt, {{present.places.front(), done}}, std::move(choices)};
     if (std::vector<Edit> alone = english ? std::vector<Edit>() : inPhrase(present, wanted); !alone.empty())
         return Result{std::nullopt, std::move(alone), std::move(choices)};
     const bool losesPlace = // 個々 for ここ
@@ -1890,6 +1953,17 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                 return std::nullopt;
             return Result{std::move(after), {}, std::move(choices)};
         }
+        const bool isMidway = // "have already finished", but "too late"
+            wanted.wordClass == WordClass::Adverb && wanted.translation.find(' ') != std::string::npos &&
+            !alone.empty() && followsAuxiliary(present.text, alone.front().place.start);
+        const bool lacksObject = // "please confirm": "please ensure it"
+            wanted.wordClass == WordClass::Verb &&
+            lexicon.has(Lexicon::NeedsObject, "to " + wanted.translation) && !alone.empty() &&
+            objectOf(inPlace, {{alone.front().place.start, static_cast<int>(alone.front().text.size())}},
+                     false) == Object::None &&
+            std::ranges::count(wordsOf(after->text), "it") > std::ranges::count(wordsOf(inPlace), "it");
+        if (isMidway || lacksObject)
+            return Result{std::move(after), {}, std::move(choices)};
         const std::string replaced = alone.empty() ? "" : asciiLower(sub(present.text, alone.front().place));
         const std::vector<std::string> before =
             alone.empty() ? std::vector<std::string>()

@@ -47,8 +47,9 @@ public:
     // `meanings`: all that the word has.
     Rewording(bool english, const Lexicon& lexicon, Translate translate, BaseForm baseForm,
               std::vector<Choice> meanings)
-        : english(english), lexicon(lexicon), translate(std::move(translate)), baseForm(std::move(baseForm)),
-          meanings(std::move(meanings))
+        : english(english), lexicon(lexicon),
+          translate(english ? std::move(translate) : withArticles(std::move(translate))),
+          baseForm(std::move(baseForm)), meanings(std::move(meanings))
     {
         const std::vector<Choice> all = this->meanings;
         std::erase_if(this->meanings, [&](const Choice& choice) {
@@ -63,6 +64,8 @@ public:
     std::optional<Result> run(const Present&, const Choices& earlier, const ChosenMeaning& wanted) const;
 
 private:
+    static Translate withArticles(Translate);
+    std::optional<Result> reworded(const Present&, const Choices& earlier, const ChosenMeaning& wanted) const;
     static bool isWord(const dictionary::Entry&);
     static bool isJapaneseWord(const dictionary::Entry&);
     static bool isNameOfAnother(const dictionary::Entry&, const std::vector<Choice>& all);

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <unordered_map>
 
 using dictionary::Entry;
 
@@ -137,6 +138,10 @@ std::string tidyEnglish(const std::string& typed)
             ;
     if (text.ends_with('.') && !isAbbreviated(text))
         dropEnd(text, ".");
+    for (const std::string_view mark : {"\"", "“", "”"}) { // "Confidential Information"
+        dropStart(text, mark);
+        dropEnd(text, mark);
+    }
     return text;
 }
 
@@ -152,6 +157,10 @@ Text tidyJapanese(const std::string& typed)
             ;
     if (hasGap && text.size() > 2) // 〜を承認する
         dropStart(text, u"を");
+    constexpr std::size_t Quoted = 3;
+    for (const std::u16string_view marks : {u"「」", u"『』", u"“”", u"\"\"", u"［］", u"【】"})
+        if (text.size() >= Quoted && text.front() == marks[0] && text.back() == marks[1]) // 「秘密情報」
+            text = text.substr(1, text.size() - 2);
     return text;
 }
 
@@ -253,6 +262,11 @@ std::vector<Text> otherFormsOf(Text& verb, const UserWords::Known& known)
         const Text usual = verbOfStem(stem);
         return !isVerb(usual) && isVerb(stem + u"る") ? stem + u"る" : usual;
     };
+    for (const std::u16string_view polite : {u"します", u"しました"}) // 取り外します
+        if (Text plain = verb; dropEnd(plain, polite) && isVerb(plain + u"す")) {
+            verb = plain + u"す";
+            return {};
+        }
     const bool isAction = dropEnd(verb, u"する") || dropEnd(verb, u"します") || dropEnd(verb, u"しました"),
                isPolite = isAction && verb.size() > 2 && (dropStart(verb, u"お") || dropStart(verb, u"ご"));
     if (verb.empty() || !isHiragana(verb.back()))
@@ -303,41 +317,99 @@ std::string infinitiveOf(const std::string& verb)
     return verb;
 }
 
-// 取扱説明書 is 取り扱い説明書, 打合せ 打ち合わせ: what people write with more kana or with less
+// 取扱説明書 is 取り扱い説明書, 差戻し 差し戻し: what people write with more kana or with less. Of each kanji
+// the kana that may stand behind it.
 std::vector<Text> otherSpellingsOf(const Text& word)
 {
-    using Spellings = std::initializer_list<std::u16string_view>;
-    static constexpr Spellings all[] = {{u"取り扱い", u"取扱い", u"取扱"},
-                                        {u"打ち合わせ", u"打合せ", u"打ち合せ", u"打合わせ"},
-                                        {u"見積もり", u"見積り", u"見積"},
-                                        {u"申し込み", u"申込み", u"申込"},
-                                        {u"問い合わせ", u"問合せ", u"問い合せ"},
-                                        {u"支払い", u"支払"},
-                                        {u"手続き", u"手続"},
-                                        {u"振り込み", u"振込み", u"振込"},
-                                        {u"受け付け", u"受付け", u"受付"},
-                                        {u"引っ越し", u"引越し", u"引越"},
-                                        {u"締め切り", u"締切り", u"締切", u"〆切"},
-                                        {u"組み立て", u"組立て", u"組立"},
-                                        {u"売り上げ", u"売上げ", u"売上"},
-                                        {u"買い物", u"買物"},
-                                        {u"受け取り", u"受取り", u"受取"},
-                                        {u"貸し出し", u"貸出し", u"貸出"},
-                                        {u"割り引き", u"割引き", u"割引"},
-                                        {u"取り消し", u"取消し", u"取消"},
-                                        {u"切り替え", u"切替え", u"切替"},
-                                        {u"書き込み", u"書込み", u"書込"},
-                                        {u"子供", u"子ども"},
-                                        {u"お客様", u"お客さま"}};
-    std::vector<Text> others;
-    for (const Spellings& spellings : all) {
-        const auto said = std::ranges::find_if(
-            spellings, [&](std::u16string_view spelling) { return word.find(spelling) != word.npos; });
-        for (const std::u16string_view spelling : spellings)
-            if (said != spellings.end() && spelling != *said)
-                others.push_back(Text(word).replace(word.find(*said), said->size(), spelling));
+    using Endings = std::vector<std::u16string_view>;
+    static const std::unordered_map<char16_t, Endings> endings = {{u'取', {u"り"}},
+                                                                  {u'扱', {u"い"}},
+                                                                  {u'打', {u"ち"}},
+                                                                  {u'合', {u"わせ", u"せ", u"い"}},
+                                                                  {u'積', {u"もり", u"り", u"み"}},
+                                                                  {u'申', {u"し"}},
+                                                                  {u'込', {u"み"}},
+                                                                  {u'問', {u"い"}},
+                                                                  {u'払', {u"い"}},
+                                                                  {u'続', {u"き"}},
+                                                                  {u'振', {u"り"}},
+                                                                  {u'受', {u"け"}},
+                                                                  {u'付', {u"け"}},
+                                                                  {u'引', {u"き", u"っ"}},
+                                                                  {u'越', {u"し"}},
+                                                                  {u'締', {u"め"}},
+                                                                  {u'切', {u"り"}},
+                                                                  {u'組', {u"み"}},
+                                                                  {u'立', {u"て"}},
+                                                                  {u'売', {u"り"}},
+                                                                  {u'上', {u"げ", u"がり"}},
+                                                                  {u'買', {u"い"}},
+                                                                  {u'貸', {u"し"}},
+                                                                  {u'出', {u"し"}},
+                                                                  {u'割', {u"り"}},
+                                                                  {u'消', {u"し"}},
+                                                                  {u'替', {u"え"}},
+                                                                  {u'換', {u"え"}},
+                                                                  {u'書', {u"き"}},
+                                                                  {u'差', {u"し"}},
+                                                                  {u'戻', {u"し"}},
+                                                                  {u'卸', {u"し"}},
+                                                                  {u'留', {u"まり", u"り"}},
+                                                                  {u'繰', {u"り"}},
+                                                                  {u'返', {u"し"}},
+                                                                  {u'乗', {u"り"}},
+                                                                  {u'降', {u"り"}},
+                                                                  {u'送', {u"り"}},
+                                                                  {u'届', {u"け"}},
+                                                                  {u'押', {u"し"}},
+                                                                  {u'巻', {u"き"}},
+                                                                  {u'折', {u"り"}},
+                                                                  {u'貼', {u"り"}},
+                                                                  {u'読', {u"み"}},
+                                                                  {u'置', {u"き"}},
+                                                                  {u'持', {u"ち"}},
+                                                                  {u'据', {u"え"}},
+                                                                  {u'下', {u"げ"}},
+                                                                  {u'請', {u"け"}},
+                                                                  {u'負', {u"い"}},
+                                                                  {u'抜', {u"き"}},
+                                                                  {u'外', {u"し"}},
+                                                                  {u'借', {u"り"}},
+                                                                  {u'預', {u"かり", u"け"}},
+                                                                  {u'見', {}}};
+    std::vector<Text> spellings = {{}};
+    std::size_t varied = 0;
+    for (std::size_t i = 0; i < word.size(); ++i) {
+        const auto known = endings.find(word[i]);
+        for (Text& spelling : spellings)
+            spelling += word[i];
+        constexpr std::size_t Most = 4; // kanji: all others stay as they are
+        if (known == endings.end() || known->second.size() == 0 || ++varied > Most)
+            continue;
+        const auto written = std::ranges::find_if(known->second, [&](std::u16string_view ending) {
+            return std::u16string_view(word).substr(i + 1).starts_with(ending);
+        });
+        const bool isInflected = i + 1 < word.size() && isHiragana(word[i + 1]); // 取る, 取れる
+        if (written == known->second.end() && isInflected)
+            continue;
+        const std::size_t plain = spellings.size();
+        for (const std::u16string_view ending : known->second)
+            for (std::size_t one = 0; one < plain; ++one)
+                spellings.push_back(spellings[one] + Text(ending));
+        i += written == known->second.end() ? 0 : written->size();
     }
-    return others;
+    for (const auto& [one, other] : {std::pair{u"子供", u"子ども"},
+                                     {u"子ども", u"子供"},
+                                     {u"お客様", u"お客さま"},
+                                     {u"お客さま", u"お客様"}})
+        if (const std::size_t at = word.find(one); at != Text::npos)
+            spellings.push_back(Text(word).replace(at, std::u16string_view(one).size(), other));
+    constexpr std::size_t Shortest = 2; // 出 is no 出し
+    std::erase_if(spellings, [&](const Text& spelling) {
+        const auto kanji = std::ranges::count_if(spelling, isKanjiOrKatakana);
+        return spelling == word || std::size_t(kanji) < Shortest;
+    });
+    return spellings;
 }
 
 // "points of sale"
@@ -406,7 +478,7 @@ UserWords::UserWords(std::vector<Entry> typed, bool englishHeadwords, const Know
         englishSide = english;
         japaneseSide = platform::toUtf8(japanese);
         add(entry.headword, entry);
-        if (!englishHeadwords && !isVerb)
+        if (!englishHeadwords && entry.wordClass != WordClass::Sentence)
             for (const Text& other : otherSpellingsOf(japanese))
                 add(platform::toUtf8(other), entry);
         if (const std::size_t sign = entry.headword.find(" & ");

@@ -428,7 +428,7 @@ public:
     // Of the translations: which verbs have an object, and which never have one.
     struct Traits
     {
-        std::string needObject, persons, groups, noObject, ofPeople;
+        std::string needObject, persons, groups, noObject, ofPeople, takeFact;
     };
     Traits japaneseTraits(const std::vector<Entry>& entries, const Senses& senses,
                           const std::filesystem::path& withObject) const
@@ -470,6 +470,8 @@ public:
             traits.needObject += "to " + verb + "\n";
         for (const std::string& verb : senses.withoutObject())
             traits.noObject += verb + "\n";
+        for (const std::string& verb : senses.withFact())
+            traits.takeFact += verb + "\n";
         return traits;
     }
 
@@ -825,8 +827,8 @@ void write(const std::string& path, const std::string& name, const char* kind, b
         !file->setProperty("needObject", traits.needObject) ||
         !file->setProperty("noObject", traits.noObject) || !file->setProperty("persons", traits.persons) ||
         !file->setProperty("groups", traits.groups) || !file->setProperty("ofPeople", traits.ofPeople) ||
-        !file->setProperty("contexts", contexts) || !file->setProperty("kinds", kinds) ||
-        !file->setProperty("senses", senses) ||
+        !file->setProperty("takeFact", traits.takeFact) || !file->setProperty("contexts", contexts) ||
+        !file->setProperty("kinds", kinds) || !file->setProperty("senses", senses) ||
         !file->setProperty("licence",
                            "EDICT and COMPDIC: Electronic Dictionary Research and Development Group, EDRDG "
                            "General Dictionary Licence. FreeDict English-Japanese: FreeDict and WikDict "

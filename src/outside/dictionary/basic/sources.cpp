@@ -412,6 +412,10 @@ Senses::Senses(const std::string& folder)
                        !hasFrame(sense, {"01", "02", "03", "04", "12", "13", "22", "27"});
             }))
             alwaysTransitive.insert(verb);
+        if (std::ranges::any_of(all, [](std::string_view sense) { // whichever of its words
+                return sense.find(" + 26 ") != sense.npos || sense.find(" + 29 ") != sense.npos;
+            }))
+            factual.insert(verb);
         const auto isOfThings = [&](std::string_view sense) {
             return hasFrame(sense, {"01", "03", "04", "05", "06", "10", "11", "12", "13", "34"});
         };

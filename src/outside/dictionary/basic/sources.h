@@ -77,6 +77,7 @@ public:
     }                                                                                  // "read", not "begin"
     const std::set<std::string>& alwaysWithObject() const { return alwaysTransitive; } // "encounter"
     const std::set<std::string>& withoutObject() const { return intransitive; }        // "appear"
+    const std::set<std::string>& withFact() const { return factual; } // "note that it is hot"
     bool isDoneByPeople(const std::string& action) const; // "sneeze", "take a walk", but not "swell"
     bool isPerson(const std::string& noun) const { return persons.contains(noun); }
     bool isGroup(const std::string& noun) const { return groups.contains(noun); } // "government"
@@ -89,7 +90,7 @@ public:
 
 private:
     std::unordered_set<std::string> transitive, ofPeople, persons, groups;
-    std::set<std::string> alwaysTransitive, intransitive;
+    std::set<std::string> alwaysTransitive, intransitive, factual;
     std::unordered_map<std::string, std::string> adjectives; // by the noun that is made of them
 };
 
