@@ -393,7 +393,14 @@ bool Grammar::readPartOfWhole(NounPhrase& phrase)
         {"half", u"半分"}, {"most", u"ほとんど"}, {"much", u"多く"}, {"many", u"多く"}, {"none", u"どれも"}};
     const bool isHalf = isWord("half") && is(Tag::Determiner, 1) && !isWord("a", 1) && !isWord("an", 1);
     const bool hasOf = isWord("of", 1);
-    const Text share((isHalf || hasOf) && beginsNoun(2) ? valueFor(shares, words[at].lemma) : u"");
+    std::size_t denial = at; // "did not win any of the games"
+    while (denial > 0 && words[denial].tag != Tag::Not && words[denial].tag != Tag::Subordinator &&
+           words[denial].tag != Tag::Punctuation && words[denial].tag != Tag::Relative)
+        --denial;
+    const bool isNotAny = isWord("any") && hasOf && words[denial].tag == Tag::Not && denial + 1 < at;
+    const Text share((isHalf || hasOf) && beginsNoun(2)
+                         ? valueFor(shares, isNotAny ? "none" : std::string_view(words[at].lemma))
+                         : u"");
     if (share.empty())
         return false;
     const EnglishWord& part = words[at];
@@ -402,7 +409,8 @@ bool Grammar::readPartOfWhole(NounPhrase& phrase)
     at += hasOf ? 2 : 1;
     phrase = nounPhrase(true);
     const bool isNone = part.lemma == "none";
-    phrase.pieces.add(u"の").add(isNone && phrase.person && !areThings ? Text(u"誰も") : share, part.number);
+    phrase.pieces.add(u"の").add((isNone || isNotAny) && phrase.person && !areThings ? Text(u"誰も") : share,
+                                 part.number);
     phrase.negative = phrase.negative || isNone;
     if (part.lemma == "half")
         phrase.head = part.lemma;

@@ -495,6 +495,7 @@ private:
     const EnglishWord* jointOfClauses(bool isFirst) const;
     bool share(Joint&, const Clause&, std::size_t next) const;
     bool joinVerb(Clause&);
+    bool isFaultBesideQuality(const Clause&, std::size_t next) const;
     bool leavesVerbOut() const;
     Clause actionsJoined(bool& isAvoided);
     bool readWithoutVerb(Clause&);

@@ -231,8 +231,12 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
     const bool isOfMany = // "managers who lead a team or are about to"
         read.lacksSubject && group.verb && group.verb->form == EnglishForm::Base && group.modal.empty() &&
         (word.surface == u"are" || word.surface == u"have" || word.surface == u"do");
-    if (isOfMany || (word.tag == Tag::Have && group.modal.empty() &&
-                     (is(Tag::Participle, next + 1) || is(Tag::To, next + 1))))
+    const bool isOwnVerb = // "are not caused by the printer and need to be fixed"
+        word.tag == Tag::Verb && word.form == EnglishForm::Base && group.modal.empty() && group.negative &&
+        (group.passive || group.copula || group.progressive || group.perfect);
+    if (isOfMany || isOwnVerb ||
+        (word.tag == Tag::Have && group.modal.empty() &&
+         (is(Tag::Participle, next + 1) || is(Tag::To, next + 1))))
         return true; // "no longer need it or have lost it", "do not work and have to be exchanged"
     if (word.form != EnglishForm::Base || (word.tag == Tag::Be && word.surface != u"be"))
         return read.subject || !group.verb || group.verb->form != EnglishForm::Base;
@@ -385,6 +389,43 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     return joint;
 }
 
+// What is wrong with a thing, which nobody wishes for: "not connected or broken" is broken.
+static bool isFault(const EnglishWord& word)
+{
+    return isOneOf(word.lemma,
+                   {"expired",      "expire",    "broken",     "break",     "damaged",   "damage",
+                    "missing",      "empty",     "late",       "invalid",   "lost",      "lose",
+                    "stolen",       "steal",     "blocked",    "block",     "faulty",    "wrong",
+                    "corrupt",      "worn",      "defective",  "exhausted", "exhaust",   "blank",
+                    "dead",         "cracked",   "crack",      "illegible", "incorrect", "incomplete",
+                    "unavailable",  "unknown",   "unreadable", "overdue",   "cancelled", "cancel",
+                    "disconnected", "disconnect"});
+}
+
+// What a thing should be: "valid", "connected"
+static bool isWished(const EnglishWord& word)
+{
+    return isOneOf(word.lemma, {"valid",     "available",  "specify",   "specified", "set",      "connect",
+                                "connected", "pay",        "paid",      "find",      "use",      "insert",
+                                "install",   "charge",     "charged",   "ready",     "complete", "present",
+                                "register",  "registered", "sign",      "signed",    "fill",     "deliver",
+                                "receive",   "return",     "recognize", "activate",  "correct",  "legible",
+                                "readable",  "supported",  "support",   "provide",   "enter",    "attach"});
+}
+
+// "not valid or expired", "not specified or empty": only the first is denied.
+bool Grammar::isFaultBesideQuality(const Clause& read, std::size_t next) const
+{
+    if (!peek(next) || !isFault(words[at + next]) || !(read.group.copula || read.group.passive))
+        return false;
+    std::size_t denial = at;
+    while (denial > 0 && words[denial].tag != Tag::Not)
+        --denial;
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(denial);
+    const auto joint = words.begin() + static_cast<std::ptrdiff_t>(at);
+    return std::any_of(first, joint, isWished) && std::none_of(first, joint, isFault);
+}
+
 // The clause goes on with the next verb; false when none follows.
 bool Grammar::joinVerb(Clause& read)
 {
@@ -404,7 +445,8 @@ bool Grammar::joinVerb(Clause& read)
         (isOneOf(words[at + verb].lemma, {"fail", "refuse", "leak", "exceed", "break down", "arrive late"}) ||
          (words[at + verb].lemma == "arrive" &&
           isOneOf(peek(verb + 1) ? words[at + verb + 1].lemma : "", {"late", "damaged", "broken"})));
-    const bool hasOwnDenial = isTrouble || is(Tag::Not, verb) || // "is not printed and not exported"
+    const bool hasOwnDenial = isTrouble || (isOr && isFaultBesideQuality(read, verb)) ||
+                              is(Tag::Not, verb) || // "is not printed and not exported"
                               isWord("no", verb + 1) || isWord("nothing", verb + 1);
     Clause next;
     next.hasGap = read.hasGap;
@@ -426,8 +468,10 @@ bool Grammar::joinVerb(Clause& read)
         read.imperative && !isOr && peek(verb) &&
         (isOnlyComma || isReassured || (!bare && isRemedy(words[at + verb])));
     const bool isNever = // "He never smiles or laughs"
-        isOr && read.group.verb && beside(*read.group.verb, -1).lemma == "never" && !is(Tag::Do, verb) &&
-        !is(Tag::Modal, verb) && !is(Tag::Be, verb) && !is(Tag::Have, verb);
+        isOr && read.group.verb &&
+        isOneOf(beside(*read.group.verb, -1).lemma,
+                {"never", "seldom", "rarely", "hardly", "hardly ever", "scarcely"}) &&
+        !is(Tag::Do, verb) && !is(Tag::Modal, verb) && !is(Tag::Be, verb) && !is(Tag::Have, verb);
     const bool sharesDenial = ((joint.sharesHelpers && read.group.negative) || isNever) && !hasOwnDenial &&
                               !isInstead && (isOr || bare || !isApart);
     next.negative = sharesDenial || deniesAlone;
@@ -435,7 +479,12 @@ bool Grammar::joinVerb(Clause& read)
     while (to > 0 && words[to].tag != Tag::To && words[to].tag != Tag::Be && words[to].tag != Tag::Modal &&
            words[to].tag != Tag::Subordinator)
         --to;
-    const bool isDenied = next.negative || (next.subject && next.subject->negative) ||
+    const EnglishWord* deed = read.group.verb;
+    while (deed && deed != words.data() && deed->lemma != "without" && !isFinite(*deed) &&
+           deed->tag != Tag::Punctuation)
+        --deed;
+    const bool isLeftOut = read.gerund && deed && deed->lemma == "without"; // "without knocking or asking"
+    const bool isDenied = next.negative || isLeftOut || (next.subject && next.subject->negative) ||
                           (to > 0 && words[to].tag == Tag::To && words[to - 1].tag == Tag::Not);
     std::size_t first = joint.length;
     while (is(Tag::Adverb, first) || is(Tag::Not, first))
@@ -572,6 +621,8 @@ Pieces Grammar::linked(const Clause& read, const EnglishWord& joint) const
         alternative.past = false; // the last verb says it
         return finish(alternative, Ending::Plain).add({}, joint.number);
     }
+    if (joint.lemma == "nor" && read.negative) // "neither called nor wrote"
+        return finish(read, Ending::Stem).add(u"、", joint.number);
     const Text text = conjunction(joint.lemma, BetweenVerbs, style);
     if (isOneOf(joint.lemma, {"and", "as well as"}) && (text.starts_with(u'、') || text == u"～て"))
         return finish(read, read.negative && !read.imperative ? Ending::Stem : Ending::Te)

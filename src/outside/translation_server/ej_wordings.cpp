@@ -844,6 +844,7 @@ Subordination subordination(const std::string& lemma)
         {"so long as", {Form::Attributive, u"限り"}},
         {"for as long as", {Form::Attributive, u"間"}},
         {"in such a way that", {Form::Attributive, u"ように"}},
+        {"just because", {Form::Plain, u"というだけの理由で"}},
         {"on the grounds that", {Form::Attributive, u"という理由で"}},
         {"for so long as", {Form::Attributive, u"間"}},
         {"only for as long as", {Form::Attributive, u"間のみ"}},

@@ -3,6 +3,7 @@
 #include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_composed.h"
 #include "outside/translation_server/english_contact_clauses.h"
+#include "outside/translation_server/english_denials.h"
 #include "outside/translation_server/english_entries.h"
 #include "outside/translation_server/english_experience.h"
 #include "outside/translation_server/english_held_phrases.h"
@@ -1235,7 +1236,7 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     for (const auto simplify :
          {fixed.empty() ? &sayWhatDeedsMake : &spellShortForms, // phrases of the user's stay whole
-          &spellShortForms, &supplyJoints, &holdPhrasesTogether, &joinMoments, &simplifySpeech,
+          &spellShortForms, &spellDenials, &supplyJoints, &holdPhrasesTogether, &joinMoments, &simplifySpeech,
           &simplifyTurns, &simplifyJoinedClauses, &simplifyPatterns, &simplifyComposed, &saySetPhrasesPlainly,
           &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
         const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();

@@ -1,6 +1,8 @@
 #include "outside/translation_server/english_denials.h"
 
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_forms.h"
+#include "outside/translation_server/english_rewriting.h"
 
 #include <algorithm>
 
@@ -9,6 +11,175 @@ namespace translation {
 namespace {
 
 using Words = std::vector<EnglishWord>;
+
+bool beginsPart(const Tokens& tokens, std::size_t i)
+{
+    return i == 0 || !tokens[i - 1].isWord;
+}
+
+bool endsPart(const Tokens& tokens, std::size_t i)
+{
+    return i >= tokens.size() || !tokens[i].isWord;
+}
+
+// "does *not* mean", "you should **never**": the signs only stress the word. "never ever" is never.
+void readStressedDenials(Tokens& tokens, std::size_t i)
+{
+    const auto isSign = [&](std::size_t at) {
+        return at < tokens.size() && !tokens[at].isWord &&
+               tokens[at].lower.find_first_not_of("*_") == std::string::npos;
+    };
+    std::string& word = tokens[i].lower;
+    if (word.size() > 2 && word.starts_with('_') && word.ends_with('_') &&
+        isOneOf(word, {"_not_", "_never_", "_no_", "_cannot_", "_must_", "_only_"}))
+        word = word.substr(1, word.size() - 2);
+    if (!isOneOf(word, {"not", "never", "no", "cannot", "must", "only", "do"}))
+        return;
+    std::size_t last = i + 1;
+    while (isOneOf(at(tokens, last), {"not", "never"}))
+        ++last;
+    for (; i > 0 && isSign(i - 1) && isSign(last); --i, --last) {
+        leaveOut(tokens, last, 1);
+        leaveOut(tokens, i - 1, 1);
+    }
+    if (at(tokens, i) == "never" && at(tokens, i + 1) == "ever")
+        leaveOut(tokens, i + 1, 1);
+}
+
+// "With nothing to do, he slept", "with no one to help her", "with no money left": no verb takes this up.
+void findAbsences(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "with")
+        return;
+    const std::string who = at(tokens, i + 1);
+    if (isOneOf(who, {"nobody", "no-one"}) && at(tokens, i + 2) == "to")
+        return replace(tokens, i, 2, {"without", "anyone"});
+    if (who == "no" && at(tokens, i + 2) == "one" && at(tokens, i + 3) == "to")
+        return replace(tokens, i, 3, {"without", "anyone"});
+    if (who == "nothing" && at(tokens, i + 2) == "to")
+        return beginsPart(tokens, i) ? replace(tokens, i, 1, {"having"})
+                                     : replace(tokens, i, 2, {"without", "anything"});
+    if (who == "no" && at(tokens, i + 3) == "left" && endsPart(tokens, i + 4))
+        leaveOut(tokens, i + 3, 1);
+}
+
+// "It is important not to touch it": not touching it is.
+void putDeniedDeedFirst(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "it" || !isOneOf(at(tokens, i + 1), {"is", "was"}) || endsPart(tokens, i + 2))
+        return;
+    const std::size_t quality = isOneOf(at(tokens, i + 2), {"very", "so", "quite", "really"}) ? i + 3 : i + 2;
+    if (isOneOf(at(tokens, quality), {"best", "better", "up", "not", "wise", "time", "said", "told"}) ||
+        at(tokens, quality + 1) != "not" || at(tokens, quality + 2) != "to")
+        return;
+    std::size_t end = quality + 3;
+    while (!endsPart(tokens, end) && !isOneOf(tokens[end].lower, {"when", "while", "if", "because", "before",
+                                                                  "after", "until", "unless", "so", "but"}))
+        ++end;
+    const auto place = [&](std::size_t at) { return tokens.begin() + static_cast<std::ptrdiff_t>(at); };
+    std::rotate(place(i), place(quality + 1), place(end));
+    leaveOut(tokens, i + end - quality - 1, 1); // the "it" that stood for the deed
+}
+
+// "do it just because it is cheap": for no other reason. "have yet to hear": have not heard. "Not until
+// midnight did he call"
+void findSmallDenials(Tokens& tokens, std::size_t i)
+{
+    const bool isReason = // but "Just because it is old does not mean that …"
+        isOneOf(at(tokens, i), {"just", "simply", "merely"}) && at(tokens, i + 1) == "because" &&
+        std::none_of(tokens.begin() + static_cast<std::ptrdiff_t>(i), tokens.end(),
+                     [](const Token& token) { return token.lower == "mean"; });
+    if (isReason)
+        return replace(tokens, i, 2, {"just because"});
+    if (isOneOf(at(tokens, i), {"have", "has", "had"}) && at(tokens, i + 1) == "yet" &&
+        at(tokens, i + 2) == "to" && !endsPart(tokens, i + 3)) {
+        const std::string deed = inflect(at(tokens, i + 3), WordClass::Verb, EnglishForm::Participle);
+        return replace(tokens, i + 1, 3, {"not", deed});
+    }
+    if (isOneOf(at(tokens, i), {"is", "was", "are", "were", "am"}) && at(tokens, i + 1) == "anything" &&
+        at(tokens, i + 2) == "but" && !endsPart(tokens, i + 3) && endsPart(tokens, i + 4))
+        return replace(tokens, i + 1, 3,
+                       {"not", std::string(at(tokens, i + 3)), "at", "all"}); // "anything but happy"
+    if (!beginsPart(tokens, i) || at(tokens, i) != "not" || at(tokens, i + 1) != "until")
+        return;
+    std::size_t did = i + 3;
+    while (!endsPart(tokens, did) && tokens[did].lower != "did")
+        ++did;
+    if (at(tokens, did) != "did" || endsPart(tokens, did + 2) ||
+        !isOneOf(at(tokens, did + 1), {"i", "he", "she", "it", "we", "you", "they"}))
+        return;
+    tokens[did + 2].lower = inflect(at(tokens, did + 2), WordClass::Verb, EnglishForm::Past);
+    tokens[did].lower = "that";
+    replace(tokens, i, 1, {"it", "was", "not"});
+}
+
+// "Not a single ticket was left", "No seats are left": there are none.
+void findNothingLeft(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "left" || !endsPart(tokens, i + 1) || i < 3 ||
+        !isOneOf(at(tokens, i - 1), {"is", "are", "was", "were"}))
+        return;
+    std::size_t first = i - 2;
+    while (first > 0 && tokens[first - 1].isWord && i - first < 5)
+        --first;
+    const std::size_t count = at(tokens, first) == "no"                                         ? 1
+                              : at(tokens, first) == "not" && at(tokens, first + 2) == "single" ? 3
+                                                                                                : 0;
+    if (!count || !beginsPart(tokens, first))
+        return;
+    const std::string is = at(tokens, i - 1);
+    leaveOut(tokens, i - 1, 1);
+    replace(tokens, first, count, {"there", is, "no"});
+}
+
+// "It was not the driver but the passenger who called", "Not the price but the quality matters": the
+// passenger called, not the driver.
+void putDoerBeforeDenied(Tokens& tokens, std::size_t i)
+{
+    const bool isCleft = at(tokens, i) == "it" && isOneOf(at(tokens, i + 1), {"is", "was"});
+    const std::size_t denial = isCleft ? i + 2 : i;
+    const auto isThing = [&](std::size_t at) {
+        return isOneOf(translation::at(tokens, at),
+                       {"the", "a", "an", "my", "your", "his", "her", "our", "their", "this", "that", "me",
+                        "him", "us", "them", "you"});
+    };
+    if (!beginsPart(tokens, i) || at(tokens, denial) != "not" || !isThing(denial + 1))
+        return;
+    std::size_t but = denial + 2;
+    while (!endsPart(tokens, but) && tokens[but].lower != "but")
+        ++but;
+    if (at(tokens, but) != "but" || !isThing(but + 1))
+        return;
+    std::size_t joint = but + 2;
+    while (!endsPart(tokens, joint) && !isOneOf(tokens[joint].lower, {"who", "that", "which"}))
+        ++joint;
+    const bool hasDoer =
+        isThing(joint + 1) || isOneOf(at(tokens, joint + 1), {"i", "he", "she", "we", "they", "it"});
+    if (!isCleft || endsPart(tokens, joint) || hasDoer)
+        return;
+    if (at(tokens, joint) != "who") { // "It is not the price but the quality that matters": what matters
+        tokens[joint].lower = "what";
+        std::size_t end = joint;
+        while (!endsPart(tokens, end))
+            ++end;
+        leaveOut(tokens, i, 1);
+        std::rotate(tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                    tokens.begin() + static_cast<std::ptrdiff_t>(joint - 1),
+                    tokens.begin() + static_cast<std::ptrdiff_t>(end - 1));
+        return;
+    }
+    Token comma = tokens[but];
+    comma.lower = ",";
+    comma.isWord = false;
+    tokens[joint] = comma;
+    tokens[but] = comma;
+    const auto place = [&](std::size_t at) { return tokens.begin() + static_cast<std::ptrdiff_t>(at); };
+    // not the driver , the passenger , called: the passenger , not the driver , called
+    std::rotate(place(denial), place(but + 1), place(joint));
+    const std::size_t length = joint - but - 1;
+    std::rotate(place(denial + length), place(joint - 1), place(joint));
+    leaveOut(tokens, i, denial - i);
+}
 
 bool endsClause(const Words& words, std::size_t i)
 {
@@ -111,6 +282,76 @@ void findThingsInRows(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "never smokes or drinks", "is not allowed to smoke": deeds, no things
+void findDeniedDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& word = words[i];
+        if (word.tag != Tag::Noun || !word.fixed.empty())
+            continue;
+        const bool isSecond =
+            i > 2 && words[i - 1].lemma == "or" && words[i - 2].tag == Tag::Verb &&
+            words[i - 2].form == EnglishForm::S && word.form == EnglishForm::S && endsClause(words, i + 1) &&
+            isOneOf(words[i - 3].lemma, {"never", "seldom", "rarely", "hardly", "hardly ever"});
+        const bool isForbidden =
+            i > 2 && words[i - 1].tag == Tag::To && words[i - 2].tag == Tag::Participle &&
+            isOneOf(words[i - 2].lemma, {"allow", "permit", "forbid", "ask", "require"}) &&
+            word.form == EnglishForm::Base && words[i + 1].tag != Tag::Noun;
+        if (isSecond)
+            becomesFormOf(word, EnglishForm::S, Tag::Verb, lexicon);
+        else if (isForbidden)
+            becomesVerb(word, lexicon);
+    }
+}
+
+// "where it can get wet or too hot": can get too hot
+void repeatBecoming(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 3 < words.size(); ++i) {
+        const EnglishWord& state = words[i];
+        const bool isOne = state.tag == Tag::Verb && state.lemma.starts_with("get "); // "get wet"
+        const bool isAlone = state.tag == Tag::Adjective && words[i - 1].tag == Tag::Verb &&
+                             isOneOf(words[i - 1].lemma, {"get", "become"});
+        if ((!isOne && !isAlone) || words[i + 1].tag != Tag::Coordinator || words[i + 2].tag != Tag::Adverb ||
+            words[i + 3].tag != Tag::Adjective || !endsClause(words, i + 4))
+            continue;
+        EnglishWord verb = isOne ? state : words[i - 1];
+        if (isOne) {
+            verb.lemma = "get";
+            verb.choices = choicesAs(WordClass::Verb, "get", lexicon);
+        }
+        std::size_t first = isOne ? i : i - 1; // with what helps it
+        while (first > 0 && (isHelper(words[first - 1]) || words[first - 1].tag == Tag::Not))
+            --first;
+        Words repeated(words.begin() + static_cast<std::ptrdiff_t>(first),
+                       words.begin() + static_cast<std::ptrdiff_t>(isOne ? i : i - 1));
+        repeated.push_back(std::move(verb));
+        words.insert(words.begin() + static_cast<std::ptrdiff_t>(i) + 2, repeated.begin(), repeated.end());
+        i += repeated.size() + 2;
+    }
+}
+
+// "are not rich and live here", "are not open on Mondays and close early": what they do
+void findDeedsBehindStates(Words& words, const Lexicon& lexicon)
+{
+    const auto denial =
+        std::ranges::find_if(words, [](const EnglishWord& word) { return word.tag == Tag::Not; });
+    if (denial == words.end() || denial == words.begin() || (denial - 1)->tag != Tag::Be)
+        return;
+    for (auto word = denial + 2; word != words.end() && word + 2 < words.end(); ++word) {
+        const EnglishWord& next = *(word + 1);
+        const bool mayBeDeed =
+            (word->tag == Tag::Adjective && word->form == EnglishForm::Base &&
+             isOneOf(word->lemma, {"live", "close", "open", "own"})) ||
+            (word->lemma == "like" && word->tag == Tag::Preposition && next.tag == Tag::Noun);
+        const bool goesOn = next.tag == Tag::Preposition || next.tag == Tag::Number ||
+                            next.tag == Tag::Noun || next.tag == Tag::Determiner ||
+                            isOneOf(next.lemma, {"early", "late"});
+        if ((word - 1)->lemma == "and" && mayBeDeed && goesOn)
+            becomesVerb(*word, lexicon);
+    }
+}
+
 // "Do not bend, fold or staple": all that one must not do
 void findForbiddenRows(Words& words, const Lexicon& lexicon)
 {
@@ -164,11 +405,26 @@ void findSmallWords(Words& words, const Lexicon& lexicon)
 
 } // namespace
 
+void spellDenials(Tokens& tokens)
+{
+    for (std::size_t i = 0; i < tokens.size(); ++i) {
+        readStressedDenials(tokens, i);
+        findAbsences(tokens, i);
+        findNothingLeft(tokens, i);
+        putDoerBeforeDenied(tokens, i);
+        putDeniedDeedFirst(tokens, i);
+        findSmallDenials(tokens, i);
+    }
+}
+
 void reviewDenials(Words& words, const Lexicon& lexicon)
 {
     findTurnedVerbs(words, lexicon);
     putDenialBehindSubject(words, lexicon);
     findThingsInRows(words, lexicon);
+    findDeniedDeeds(words, lexicon);
+    repeatBecoming(words, lexicon);
+    findDeedsBehindStates(words, lexicon);
     findForbiddenRows(words, lexicon);
     findSmallWords(words, lexicon);
 }

@@ -8,6 +8,9 @@
 
 namespace translation {
 
+// "does *not* mean", "with nothing to do", "Not a single one was left", "not the driver but the passenger":
+// as a verb can take it up.
+void spellDenials(std::vector<Token>&);
 void reviewDenials(std::vector<EnglishWord>&, const Lexicon&);
 
 } // namespace translation

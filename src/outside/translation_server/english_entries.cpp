@@ -621,7 +621,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false;                    // "can be done without opening it"
     if (row.headword() == "running out") // "is running out": a verb
         return false;
-    if (row.headword() == "saying goodbye" && next < tokens.size() && tokens[next].lower == "to")
+    if (row.headword() == "saying goodbye" && next < tokens.size() &&
+        isOneOf(tokens[next].lower, {"to", "or", "and"}))
         return false;                                        // "left without saying goodbye to anyone"
     if (row.headword().ends_with(" enough") && !row.atEnd()) // "old enough to travel alone"
         return false;

@@ -16,8 +16,10 @@ bool isPastForm(const EnglishWord& word)
 bool canBeParticiple(const EnglishWord& word)
 {
     const std::string surface = asciiLower(word.surface.substr(0, word.surface.find(u' ')));
-    return std::ranges::any_of(readingsOf(surface), [](const EnglishReading& reading) {
-        return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Participle;
+    const std::string verb = word.lemma.substr(0, word.lemma.find(' '));
+    return std::ranges::any_of(readingsOf(surface), [&](const EnglishReading& reading) {
+        return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Participle &&
+               (reading.lemma == verb || surface != verb); // "need" is no form of another verb
     });
 }
 

@@ -54,13 +54,16 @@ void findHabits(Words& words, const Lexicon& lexicon)
     }
 }
 
-// "When I was small, my mother would sing to me", "would read to us every night": what was done again and again
+// "When I was small, my mother would sing to me", "would read to us every night": what was done again and
+// again
 void findRepeatedDeeds(Words& words)
 {
     const bool isSupposed = std::ranges::any_of(words, [](const EnglishWord& word) {
-        return isOneOf(word.lemma, {"if", "wish", "unless", "say", "think", "tell", "know", "hope", "promise", "?",
-                                    "believe", "ask", "expect", "wonder", "decide", "sure", "whether", "fear",
-                                    "worry", "would like", "would rather", "without", "imagine", "feel", "that"});
+        return isOneOf(word.lemma,
+                       {"if",      "wish",    "unless",  "say",     "think", "tell",       "know",
+                        "hope",    "promise", "?",       "believe", "ask",   "expect",     "wonder",
+                        "decide",  "sure",    "whether", "fear",    "worry", "would like", "would rather",
+                        "without", "imagine", "feel",    "that"});
     });
     if (isSupposed)
         return;
@@ -76,7 +79,8 @@ void findRepeatedDeeds(Words& words)
                       isOneOf(words[time].lemma, {"as a child", "every time"});
             if (!isOneOf(words[time].lemma, {"when", "until", "while", "whenever", "after", "before"}))
                 continue;
-            for (std::size_t past = time + 1; past < words.size() && past != i && !isMark(words[past]); ++past)
+            for (std::size_t past = time + 1; past < words.size() && past != i && !isMark(words[past]);
+                 ++past)
                 wasThen = wasThen || (isFinite(words[past]) && words[past].form == EnglishForm::Past);
         }
         if (!wasThen)
@@ -327,8 +331,9 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
             words[i].choices = choicesAs(WordClass::Adverb, "respectively", lexicon);
         }
         const bool goesOn =
-            i > 1 && words[i - 1].lemma == "and" && // "He opened the door and let the dog out"
-            isOneOf(words[0].lemma, {"i", "we", "they", "he", "she", "it", "the", "my", "his", "her"});
+            i > 1 && words[i - 1].tag == Tag::Coordinator && // "He opened the door and let the dog out"
+            isOneOf(words[0].lemma, {"i", "we", "they", "he", "she", "it", "the", "my", "his", "her",
+                                     "no one", "nobody", "none", "neither"});
         const bool isActor =
             words[i - 1].tag == Tag::Pronoun && isOneOf(words[i - 1].lemma, {"i", "we", "they", "you"}) &&
             (i == 1 || words[i - 2].tag == Tag::Punctuation || words[i - 2].tag == Tag::Coordinator ||

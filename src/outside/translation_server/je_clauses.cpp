@@ -176,6 +176,22 @@ English Grammar::sharedVerbs(Clause& with)
             predicate.ending.negative = std::exchange(with.shown.negative, false);
             isHelped = true;
         }
+        if ((with.form == ClauseForm::Finite || with.form == ClauseForm::Relative) && with.shown.negative &&
+            verb.joint == u"or") {
+            const Ending& later = with.shown;
+            const bool isApart = later.passive || later.perfect || later.progressive || later.ever ||
+                                 later.hardly || with.verb.starts_with("be ");
+            predicate.ending.negative = true; // 怒ったり泣いたりしなかった: neither
+            if (isApart) {                    // "was not scolded and was not struck"
+                verb.joint = u"and";
+                predicate.ending.progressive = later.progressive;
+                predicate.ending.perfect = later.perfect;
+                predicate.ending.ever = later.ever;
+            } else {
+                with.shown.negative = with.shown.past = false;
+                isHelped = true;
+            }
+        }
         if (with.form == ClauseForm::Imperative) // 混ぜて使わないでください: neither
             predicate.ending.negative = std::exchange(with.shown.negative, false);
         Clause clause = gather(predicate, with.form);
@@ -209,7 +225,7 @@ English Grammar::sharedVerbs(Clause& with)
         arguments = std::move(parts);
         adverbs = std::move(ways);
     }
-    if (isHelped && with.form == ClauseForm::Finite)
+    if (isHelped && (with.form == ClauseForm::Finite || with.form == ClauseForm::Relative))
         with.person = Person::Plural; // the verb alone
     if (isHelped && with.form == ClauseForm::Finite && (with.shown.passive || with.verb.starts_with("be ")))
         with.form = ClauseForm::Imperative; // "be offered"

@@ -469,6 +469,26 @@ void sayUnchanged(List& list, std::size_t i)
                  no});
 }
 
+// 彼が来ないと会議が始まらない: MeCab hears somebody say so when an action comes next
+void findConditions(List& list, std::size_t i)
+{
+    if (i == 0 || i + 2 >= list.size() || !hasSurface(list, i, {u"と"}) || list[i].detail != "格助詞" ||
+        !hasSurface(list, i - 1, {u"ない"}) || list[i + 1].detail != "サ変接続" ||
+        !hasSurface(list, i + 2, {u"が", u"は", u"も"}))
+        return;
+    const bool isSaid =
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, list.end(), [](const Morpheme& word) {
+            static constexpr std::u16string_view telling[] = {
+                u"言う",   u"いう",   u"思う", u"考える", u"聞く", u"答える", u"伝える", u"書く", u"知る",
+                u"感じる", u"信じる", u"連絡", u"返事",   u"回答", u"通知",   u"報告",   u"指摘", u"説明",
+                u"約束",   u"電話",   u"主張", u"発表",   u"意見", u"話",     u"判断",   u"診断", u"結論",
+                u"予想",   u"決める", u"届く", u"抗議",   u"注意", u"申し出", u"表示",   u"記載", u"宣言"};
+            return std::ranges::find(telling, std::u16string_view(word.base)) != std::end(telling);
+        });
+    if (!isSaid)
+        list[i].detail = std::string("接続助詞");
+}
+
 // 傘をお忘れなく。
 void sayReminder(List& list, std::size_t i)
 {
@@ -483,11 +503,11 @@ void sayReminder(List& list, std::size_t i)
 void plainDenials(List& list)
 {
     for (const auto say :
-         {&sayAnyTime,   &sayShorter,    &sayStressed, &sayWhole,      &sayNotArranged, &sayNotYet,
-          &sayUnwished,  &sayOtherAim,   &partPair,    &moveRemark,    &sayOtherwise,   &sayLacking,
-          &sayLeftSo,    &sayImpossible, &sayMerely,   &sayNecessary,  &sayGuess,       &sayNever,
-          &sayAbsent,    &sayWithout,    &sayInstead,  &sayRegardless, &sayChoice,      &sayReminder,
-          &sayUnchanged, &sayNotSo})
+         {&sayAnyTime,   &sayShorter,    &sayStressed,   &sayWhole,      &sayNotArranged, &sayNotYet,
+          &sayUnwished,  &sayOtherAim,   &partPair,      &moveRemark,    &sayOtherwise,   &sayLacking,
+          &sayLeftSo,    &sayImpossible, &sayMerely,     &sayNecessary,  &sayGuess,       &sayNever,
+          &sayAbsent,    &sayWithout,    &sayInstead,    &sayRegardless, &sayChoice,      &sayReminder,
+          &sayUnchanged, &sayNotSo,      &findConditions})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
     for (std::size_t i = 0; i + 1 < list.size(); ++i) // 同じでない, of which MeCab knows only 同じ本

@@ -687,12 +687,19 @@ std::optional<Nominal> Grammar::personTold()
         const bool isCalled = // 息子たちを呼び、旅に出るように命じた
             std::ranges::any_of(words, [](const JapaneseWord& word) { return word.base == "呼ぶ"; });
         bool isOthers = false; // 早く来てって言ったのに: it is the teller himself who said so
-        for (std::size_t i = 0; i + 1 < words.size(); ++i)
-            isOthers =
-                isOthers || ((words[i].person || words[i].name || words[i].pronoun || words[i].group) &&
-                             isOneOf(words[i + 1].base, {"は", "が", "も"}) &&
-                             !isOneOf(words[i].base, {"私", "僕", "俺", "I"}));
-        told.core = English(isCalled || !verb.ending.past ? u"them" : isOthers ? u"me" : u"you");
+        Text later;            // 来るように言ったのに、彼は遅れた: it is he who was told
+        for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+            const bool isOther = (words[i].person || words[i].name || words[i].pronoun || words[i].group) &&
+                                 isOneOf(words[i + 1].base, {"は", "が", "も"}) &&
+                                 !isOneOf(words[i].base, {"私", "僕", "俺", "I"});
+            if (isOther && i > at && later.empty())
+                later = words[i].base == "彼" ? u"him" : words[i].base == "彼女" ? u"her" : u"them";
+            isOthers = isOthers || (isOther && i < at);
+        }
+        told.core = English(isCalled || !verb.ending.past ? Text(u"them")
+                            : isOthers                    ? Text(u"me")
+                            : !later.empty()              ? later
+                                                          : Text(u"you"));
         told.head = &verb;
         told.bare = true;
     }
@@ -766,6 +773,7 @@ bool Grammar::readShared(const JapaneseWord& predicate)
     const bool isListed =
         predicate.ending.joint == "たり" && doable != words.end() &&
         (doable->ending.potential || doable->ending.must || doable->ending.shall || doable->ending.may ||
+         (isListDenied() && !doable->ending.request) || // 怒ったり泣いたりしなかった
          (doable + 1 != words.end() && (doable + 1)->base == "よう")); // なめたり飲み込んだりしないよう
     if (!(isListed || predicate.ending.joint == "て") || predicate.part != Part::Verb || !peek())
         return false;
@@ -806,7 +814,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
     const bool isAsked = later.question && !later.past && later.joint.empty() && !later.invites &&
                          !isDoneByThings(predicate) && !isDoneByThings(*peek(next)); // 温めて食べますか
     const bool isHelped = later.potential || later.must || later.may || later.should || later.need ||
-                          later.desire || (later.request && later.negative) || isAsked;
+                          later.desire || (isListed && isListDenied()) || (later.request && later.negative) ||
+                          isAsked;
     const bool isPart = isEither || isBoth || isPartOfFact() || standsBeforeClause(jointOf(later)) ||
                         isHelped || (later.joint.empty() && beginsNoun(next + 1));
     if (!isPart)

@@ -106,7 +106,7 @@ private:
         if (ending.deemed) {
             if (ending.past)
                 wrap("have", EnglishForm::Participle);
-            wrap("be", "deemed to");
+            wrap("be", std::exchange(ending.negative, false) ? "deemed not to" : "deemed to");
             ending.past = ending.perfect = ending.progressive = false;
         }
     }
