@@ -802,6 +802,16 @@ void WordReader::takeForm(JapaneseWord& word, std::string_view form)
         word.ending.joint = "て";
 }
 
+// Whether the clause from there on denies or forbids what it tells.
+bool WordReader::isDeniedFrom(std::size_t verb) const
+{
+    for (std::size_t i = verb; peek(i) && !peek(i)->is("記号"); ++i)
+        if (peek(i)->is("助動詞") &&
+            (isBase("ない", i) || isBase("ん", i) || isBase("ぬ", i) || isSurface("ず", i)))
+            return true;
+    return false;
+}
+
 // 変更または終了する, 複製、改変または配布する: the first is done, too.
 bool WordReader::readSharedAction()
 {
@@ -824,9 +834,13 @@ bool WordReader::readSharedAction()
         hasConjunction =
             lengthOf({u"または", u"又は", u"もしくは", u"若しくは", u"および", u"及び"}, next + 1) == 1;
         if (!hasConjunction && !isSurface("、", next + 1) && !isSurface("・", next + 1))
-            return false;
+            break;
         next += 2;
     }
+    const bool isPlainRow = // 分解・改造しない, 印刷・配布する
+        next > 0 && !hasConjunction && peek(next + 1) && isSuru(*peek(next + 1)) &&
+        peek(next)->detail == "サ変接続";
+    hasConjunction = hasConjunction || isPlainRow;
     const bool isAsked = lengthOf({u"をお願い", u"のお願い"}, next + 1) > 0; // 交換または返金をお願いします
     if (isOfNoun || !hasConjunction || peek(next)->detail != "サ変接続" || !peek(next + 1) ||
         !(isAsked || (peek(next + 1)->is("動詞") && isSuru(*peek(next + 1)))))
@@ -835,8 +849,10 @@ bool WordReader::readSharedAction()
     std::vector<Choice> actions = meanings(action, Part::Verb, {});
     if (actions.empty())
         return false;
-    const bool isListed = next > 2; // "copy, modify or distribute"
-    const Text conjunction = peek(next - 1)->surface;
+    const bool isListed = next > 2 || isPlainRow; // "copy, modify or distribute"
+    const Text conjunction = !isPlainRow              ? peek(next - 1)->surface
+                             : isDeniedFrom(next + 1) ? Text(u"または")
+                                                      : Text(u"および");
     JapaneseWord& verb = add(Part::Verb, isListed ? 2 : 1, action);
     verb.choices = std::move(actions);
     verb.predicate = true;

@@ -133,6 +133,7 @@ private:
     bool readBecoming();
     void takeForm(JapaneseWord& word, std::string_view form);
     bool readSharedAction();
+    bool isDeniedFrom(std::size_t verb) const;
     bool readDoneAction(std::size_t count);
     bool readAction(std::size_t count, std::vector<Choice>& nouns);
 
