@@ -498,7 +498,7 @@ bool Grammar::addContents(NounPhrase& phrase)
         return false;
     Pieces amount, degree;
     for (const Piece& piece : phrase.pieces.list)
-        if (!piece.text.empty() && isDigit(piece.text[0]))
+        if (!piece.text.empty() && (isDigit(piece.text[0]) || wordOf(piece.word).tag == Tag::Number))
             amount = Pieces(piece.text.substr(0, piece.text.find(u'つ')), piece.word);
         else if (amount.empty() && isOneOf(wordOf(piece.word).lemma, {"up to", "about", "at least", "up"}))
             degree.add(piece.text, piece.word); // "up to 250 sheets of paper"

@@ -440,8 +440,9 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         (is(Tag::Adverb) && atClauseEnd(1)) ||    // "… indoors"
         (is(Tag::Preposition) && beginsNoun(1) && // "Only connect it to a grounded outlet"
          isOneOf(words[at].lemma, {"to", "in", "on", "with", "at", "during"}));
-    const bool isCounted = std::ranges::any_of(noun.pieces.list, [](const Piece& piece) {
-        return !piece.text.empty() && isDigit(piece.text[0]); // "can only pair one device at a time"
+    const bool isCounted = std::ranges::any_of(noun.pieces.list, [this](const Piece& piece) {
+        return !piece.text.empty() &&
+               wordOf(piece.word).tag == Tag::Number; // "can only pair one device at a time"
     });
     if ((isCounted || (!read.subject && !isAboutGoal)) && read.only != NoWord)
         read.object.add(u"のみ", std::exchange(read.only, NoWord));

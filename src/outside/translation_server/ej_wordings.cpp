@@ -411,7 +411,7 @@ Text bySize(const Text& digits)
             result += large[left / 4 - 1];
         inGroup = inGroup && place > 0;
     }
-    return result;
+    return result.empty() ? kanjiDigits(digits) : result; // zero
 }
 
 Text byTenThousands(const Text& digits)

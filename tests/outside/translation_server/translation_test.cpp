@@ -1295,6 +1295,8 @@ TEST(EnglishToJapanese, FollowsTheUsersStyle)
         {"略語", "フルスペル", "The UN is good.", "United Nationsは良い。"},
         {"略語", "略語", "THE CAT SLEEPS.", "猫は眠る。"},
         {"数字", "1万2345", "The price is 0 yen.", "価格は0円である。"},
+        {"数字", "一万二千三百四十五", "The price is 0 yen.", "価格は〇円である。"},
+        {"数字", "一二三四五", "Add 2 cups of flour.", "二杯の小麦粉を追加してください。"},
     };
     for (const auto& [word, wording, english, japanese] : cases) {
         Style wanted;
@@ -3016,6 +3018,8 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         {"自分で判断して、薬の量を変えないでください。",
          "Do not change the amount of the medicine with your own judgment."},
         {"早く来るように言ったのに、彼は遅れた。", "Although I told him to come early, he was late."},
+        {"分解・改造しないでください。", "Do not disassemble it or modify it."},
+        {"資料を印刷・配布しました。", "I printed materials and distributed them."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
