@@ -965,7 +965,9 @@ void moveDenials(std::vector<Token>& tokens, const std::vector<FixedStretch>& fi
             return stretch.place.start < denial.place.end() && to.place.start < stretch.place.end();
         });
         const bool isOnly = isOneOf(tokens[i + 2].lower, {"only", "just", "merely"});
-        if (to.lower == "to" && denial.lower == "not" && tokens[i + 2].isWord && !isOnly && !isFixed)
+        const bool isDeed = tokens[i + 2].lower.ends_with("ing"); // "is used to not sleeping"
+        if (to.lower == "to" && denial.lower == "not" && tokens[i + 2].isWord && !isOnly && !isDeed &&
+            !isFixed)
             std::swap(to, denial);
     }
 }

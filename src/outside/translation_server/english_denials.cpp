@@ -3,6 +3,7 @@
 #include "outside/translation_server/english_changes.h"
 #include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/english_rewriting.h"
+#include "outside/translation_server/english_tags.h"
 
 #include <algorithm>
 
@@ -100,6 +101,16 @@ void findSmallDenials(Tokens& tokens, std::size_t i)
         at(tokens, i + 2) == "but" && !endsPart(tokens, i + 3) && endsPart(tokens, i + 4))
         return replace(tokens, i + 1, 3,
                        {"not", std::string(at(tokens, i + 3)), "at", "all"}); // "anything but happy"
+    if (at(tokens, i) == "do" && at(tokens, i + 1) == "not" && at(tokens, i + 2) == "you" &&
+        at(tokens, i + 3) == "dare") // "Don't you dare touch it!"
+        return leaveOut(tokens, i + 2, 2);
+    if (i > 0 && at(tokens, i) == "used" && at(tokens, i + 1) == "to" && at(tokens, i + 2) == "not" &&
+        isOneOf(at(tokens, i - 1), {"i", "you", "he", "she", "it", "we", "they"})) // "I used to not like it"
+        return replace(tokens, i, 3, {"did", "not", "use", "to"});
+    if (isOneOf(at(tokens, i), {"let", "letting"}) && at(tokens, i + 2) == "in" &&
+        (endsPart(tokens, i + 3) ||
+         isOneOf(at(tokens, i + 3), {"while", "when", "if", "unless", "until", "without"})))
+        tokens[i + 2].lower = "enter"; // "Don't let anyone in"
     if (!beginsPart(tokens, i) || at(tokens, i) != "not" || at(tokens, i + 1) != "until")
         return;
     std::size_t did = i + 3;
@@ -111,6 +122,48 @@ void findSmallDenials(Tokens& tokens, std::size_t i)
     tokens[did + 2].lower = inflect(at(tokens, did + 2), WordClass::Verb, EnglishForm::Past);
     tokens[did].lower = "that";
     replace(tokens, i, 1, {"it", "was", "not"});
+}
+
+// "Address not valid.": how a message says that it is not
+void findStatesOfMessages(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "not" || i == 0 || i > 3 || !beginsPart(tokens, 0) || tokens.size() > i + 4)
+        return;
+    const std::size_t state = at(tokens, i + 1) == "yet" ? i + 2 : i + 1;
+    if (endsPart(tokens, state) || !endsPart(tokens, state + 1) || tokens.back().lower == "?" ||
+        isOneOf(at(tokens, state),
+                {"found", "so", "now", "me", "you", "him", "her", "them", "us", "really", "yet"}))
+        return;
+    const bool isThing =
+        std::all_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(i), [](const Token& token) {
+            return token.isWord && closedClasses(token.lower).empty() &&
+                   !isOneOf(token.lower,
+                            {"perhaps", "maybe", "better", "please", "certainly", "probably", "sorry",
+                             "definitely", "absolutely", "preferably", "hopefully", "why", "or"});
+        });
+    if (isThing)
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                      {tokens[i].place, at(tokens, i - 1).ends_with('s') ? "are" : "is"});
+}
+
+// "cannot use it, nor change it": cannot change it either. "while not earning much": without earning much
+void repeatHelperBehindNor(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "while" && at(tokens, i + 1) == "not" && at(tokens, i + 2).ends_with("ing"))
+        return replace(tokens, i, 2, {"without"});
+    if (i < 4 || at(tokens, i) != "nor" || tokens[i - 1].isWord || endsPart(tokens, i + 1))
+        return;
+    const std::string& deed = at(tokens, i + 1).ends_with("ly") ? at(tokens, i + 2) : at(tokens, i + 1);
+    const bool isDeed = closedClasses(deed).empty() && !deed.ends_with("s") && !deed.ends_with("ed") &&
+                        !deed.ends_with("ing") && !endsPart(tokens, i + 2);
+    std::size_t denial = i - 1;
+    while (denial > 1 && tokens[denial].lower != "not")
+        --denial;
+    const std::string helper = denial > 1 ? tokens[denial - 1].lower : std::string();
+    const bool isHelped = isOneOf(helper, {"can", "could", "do", "does", "did", "will", "would", "should",
+                                           "must", "may", "might", "shall"});
+    if (isDeed && isHelped)
+        replace(tokens, i, 1, {"and", helper, "not"});
 }
 
 // "Not a single ticket was left", "No seats are left": there are none.
@@ -414,6 +467,8 @@ void spellDenials(Tokens& tokens)
         putDoerBeforeDenied(tokens, i);
         putDeniedDeedFirst(tokens, i);
         findSmallDenials(tokens, i);
+        findStatesOfMessages(tokens, i);
+        repeatHelperBehindNor(tokens, i);
     }
 }
 

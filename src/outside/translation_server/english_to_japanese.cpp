@@ -138,9 +138,11 @@ private:
             addFormulas(fixed, place);
         std::vector<EnglishWord> analysed = analyseEnglish(source, place, lexicon, style, fixed, borders());
         for (EnglishWord& word : analysed)
-            if (std::ranges::find(keptVerbs, word.place) != keptVerbs.end())
+            if (std::ranges::find(keptVerbs, word.place) != keptVerbs.end()) {
+                word.lemma.insert(0, "="); // no list says what "open the lid" is in Japanese
                 word.choices = {
                     {{word.lemma, WordClass::Verb, platform::toUtf8(word.surface), "vs", 0}, Untranslated}};
+            }
         for (EnglishWord& word : analysed)
             number(word);
         if (!isCut)

@@ -639,14 +639,15 @@ void Grammar::rememberSubject(Clause& clause)
         joinedSubject.clear();
         return;
     }
+    const Text who = subject->asks ? Text() : pronounFor(*subject); // 誰が来ても、開けないで: nobody known
     if (subject->particle == "が" && isActor(*subject) && !isAbout)
-        lastActor = pronounFor(*subject);
-    joinedSubject = pronounFor(*subject);
+        lastActor = who;
+    joinedSubject = who;
     if (clause.form == ClauseForm::Finite &&
         (subject->particle == "は" ||
          (ending.joint == "て" && isActor(*subject) && clause.predicate.part == Part::Verb)) &&
         !ending.joint.empty())
-        lastSubject = pronounFor(*subject),
+        lastSubject = who,
         lastActs = isActor(*subject) || // 市は、橋を取り壊して、新しい橋を架ける
                    (subject->head &&
                     isOneOf(subject->head->base, {"市", "国", "県", "政府", "町", "村", "区", "大学", "学校",

@@ -101,6 +101,8 @@ TEST(EnglishToJapanese, TakesPhrasesForWhatTheUserSaysTheyAre)
     const MarkedSentence cases[] = {
         {"Open the File Menu.", "File Menu", 4, "File Menuを開いてください。", "File Menu"},
         {"Open the File Menu.", "Open the File Menu.", 4, "Open the File Menu.", "Open the File Menu."},
+        {"Do not start the engine.", "start", 4, "エンジンをstartしないでください。",
+         "startしないでください"},
         {telescope, "the man with a telescope", 6, "彼は望遠鏡を持つ男性を見た。", "望遠鏡を持つ男性"},
         {telescope, "with a telescope", 8, "彼は望遠鏡を持つ男性を見た。", "望遠鏡を持つ"},
         {telescope, "with a telescope", 10, "彼は望遠鏡で男性を見た。", "望遠鏡で"},
@@ -3020,6 +3022,9 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         {"早く来るように言ったのに、彼は遅れた。", "Although I told him to come early, he was late."},
         {"分解・改造しないでください。", "Do not disassemble it or modify it."},
         {"資料を印刷・配布しました。", "I printed materials and distributed them."},
+        {"彼は私が頼んだことを何もしてくれなかった。", "He did not do what I asked."},
+        {"社員以外の方は、この駐車場をご利用になれません。",
+         "Anyone other than the employee cannot use this parking lot."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
@@ -3793,6 +3798,11 @@ TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
         {"Couldn't you send it today?", "送っていただけませんか"},
         {"Tell me whether it is new or not.", "新しいかどうか"},
         {"Do **not** unplug it.", "抜かないでください。"},
+        {"Address not valid.", "住所は有効ではない。"},
+        {"Unable to open the file.", "ファイルを開けなかった。"},
+        {"Don't you dare touch my cake!", "触らないでください"},
+        {"No one but the owner may open the safe.", "所有者のみが"},
+        {"He cannot drive, nor ride a bicycle.", "自転車に乗れない。"},
         {"This does *not* mean that it is old.", "意味しない。"},
         {"You should never ever open this box.", "開けるべきではない。"},
         {"With nothing to do, he went to bed.", "何もすることがなくて、彼は寝た。"},
@@ -3826,7 +3836,8 @@ TEST(EnglishToJapanese, DeniesNoMoreThanWasDenied)
         {"They had hardly sat down when the phone rang.", "彼らが座ったらすぐに、電話は鳴った。"},
         {"The water is not clean or safe.", "水はきれいではなく、安全ではない。"},
         {"The key is not valid or expired.", "鍵は有効ではないか、期限切れである。"},
-        {"The parts are not included and need to be ordered.", "部品は含まれておらず、注文される必要がある。"},
+        {"The parts are not included and need to be ordered.",
+         "部品は含まれておらず、注文される必要がある。"},
         {"My parents are not rich and live in a small house.",
          "私の両親は裕福ではなく、小さい家に住んでいる。"},
         {"She entered without knocking or asking.", "彼女はノックしたり尋ねたりしないで入った。"},
