@@ -241,10 +241,15 @@ std::u16string_view particleBeforeVerb(const List& list, std::size_t noun, std::
 // it is the topic
 std::u16string_view particleForComma(const List& list, std::size_t i)
 {
-    const auto first = list.begin();
-    const bool isAlone = std::all_of(first, first + static_cast<std::ptrdiff_t>(i), [](const Morpheme& word) {
-        return word.is("名詞") || word.is("接頭詞") || word.is("連体詞") || word.surface == u"の";
-    });
+    const auto first = list.begin(), comma = first + static_cast<std::ptrdiff_t>(i) + 1;
+    const bool isDescribed = // 先週貸した本、もう読んだ？
+        i > 0 && isClauseEnd(list, i - 1) && !list[i].is("助詞") &&
+        hasSurface(list, list.size() - 1, {u"？", u"?"}) &&
+        std::none_of(first, comma - 1, [](const Morpheme& word) { return word.is("記号"); });
+    const bool isAlone =
+        isDescribed || std::all_of(first, comma - 1, [](const Morpheme& word) {
+            return word.is("名詞") || word.is("接頭詞") || word.is("連体詞") || word.surface == u"の";
+        });
     if (isAlone && asks(list, i + 2) && !asks(list, i) && !isSomebody(list, i)) // 夏休み、どこ行ってた？
         return u"は";
     std::size_t verb = behindAdverbs(list, i + 2);

@@ -482,7 +482,9 @@ void Grammar::joinPair(Nominal& noun)
         first && isOneOf(noun.particle, {"", "が", "を", "は", "も", "に", "で"}) && !noun.time &&
         isPerson(*first) == isPerson(noun) &&
         (isSameKind(*first, noun) || (!first->behind.empty() && !noun.behind.empty()));
-    if (isListed) {
+    const bool areTimes = // 土曜の午後と日曜は休みです
+        first && first->time && noun.time && isOneOf(noun.particle, {"", "は", "も", "に"});
+    if (isListed || areTimes) {
         noun.become(whole(*first).say(u"and", first->particleWord).say(whole(noun)));
         noun.plural = true;
         arguments.pop_back();
