@@ -466,6 +466,8 @@ void sayWhoseOwn(List& list, std::size_t i)
                 own = u"their own";
             else if (isPerson(list, k - 1) && !hasSurface(list, k - 1, {u"私", u"僕", u"俺", u"あなた"}))
                 own = u"his own"; // the teacher's
+            else if (list[k - 1].detail == "一般" && !hasSurface(list, k - 1, {u"私"}))
+                own = u"its own"; // the moon's
             else if (!hasSurface(list, k - 1, {u"私"}))
                 return;
             else
