@@ -524,6 +524,10 @@ bool Grammar::describeWithDate(Nominal& noun)
         determinedNext = true;
         return true;
     }
+    if (said.ends_with(" ago") && !peek()->time) { // 三年前の写真
+        details = English(u"from", earlier(1).number).say(whole(noun));
+        return true;
+    }
     if (noun.time && peek()->part == Part::Number && peek(1) && peek(1)->base == "回") { // 4月と10月の2回
         noun.particle = "に";
         arguments.push_back(std::move(noun));

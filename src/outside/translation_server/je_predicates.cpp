@@ -1496,7 +1496,7 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     const bool isProposal = laterAsks && last && last->ending.together && !last->ending.question &&
                             !instructs && (text.empty() || text.pieces.list.back().text != u"and");
     if (isProposal) // 白菜を買って帰ろう: "let's" counts for both
-        text.say(u"let's", last->number);
+        text.say(std::exchange(timed.ending.negative, false) ? u"let's not" : u"let's", last->number);
     text.say(ending.notSo ? clause(timed, form) : mainClause(timed, form));
     arguments.insert(arguments.begin(), std::make_move_iterator(outer.begin()),
                      std::make_move_iterator(outer.end()));

@@ -784,6 +784,10 @@ std::vector<Mending> mendingsOfSpelling(const Text& text)
             mendings.push_back(*place);
         if (text.compare(i, kindly.size(), kindly) == 0)
             mendings.push_back({{static_cast<int>(i), static_cast<int>(kindly.size())}, u"くださって"});
+        const bool isNarrow = (text[i] == u'?' || text[i] == u'!') && text[i - 1] >= u'ぁ' && // 誰?
+                              (i + 1 == text.size() || text[i + 1] >= u'ぁ');
+        if (isNarrow)
+            mendings.push_back({{static_cast<int>(i), 1}, text[i] == u'?' ? u"？" : u"！"});
         if (text[i] != u'ー' && text[i] != u'え' && text[i] != u'ぇ')
             continue;
         const std::u16string_view before(text.data(), i);

@@ -550,7 +550,8 @@ void sayHowMany(List& list, std::size_t i)
          (hasSurface(list, i + 1, {u"を"}) && i + 2 < list.size() && list[i + 2].is("動詞")));
     if (isOnly) {
         replace(list, i, 1 + (hasSurface(list, i + 1, {u"を"}) ? 1 : 0), {object});
-        if (!hasAny(list, 0, i, {u"いつも", u"毎日"})) // 安い服ばかり着ている: the cheap clothes stay together
+        if (!hasAny(list, 0, i,
+                    {u"いつも", u"毎日"})) // 安い服ばかり着ている: the cheap clothes stay together
             insert(list, i + 1, {u"いつも", u"always", "副詞", "一般", ""});
         return;
     }
@@ -654,7 +655,9 @@ void sayWonder(List& list, std::size_t i)
         (list[i + 1].is("動詞") ||
          (i == 0 ? list.size() < 9
                  : !list[i - 1].is("記号") || // but また、…
-                       (i > 1 && hasSurface(list, i - 2, {u"のに", u"けど", u"ので", u"から", u"て"}))));
+                       (i > 1 && (i == 2 || hasSurface(list, i - 2,
+                                                       {u"のに", u"けど", u"ので", u"から", u"て", u"たら",
+                                                        u"と", u"ば", u"ら", u"よ", u"ね"})))));
     if (isAgain)
         replace(list, i, 1, {{u"再度また", u"again", "副詞", "一般", ""}});
 }
