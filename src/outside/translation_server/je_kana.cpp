@@ -4,6 +4,7 @@
 #include "platform/text/cp932.h"
 #include "spelling_phrases.h"
 
+#include <algorithm>
 #include <set>
 #include <sstream>
 #include <unordered_map>
@@ -96,12 +97,25 @@ bool canBeSpelled(const List& list, std::size_t i)
            !isHelper(list, i);
 }
 
+// The lists of pieces name the characters of a noun in kana: しずか is 静か.
+bool isNounInKana(const Morpheme& word)
+{
+    const auto isKana = [](char16_t c) { return c >= u'ぁ' && c <= u'ゖ'; };
+    return !word.is("動詞") && !word.is("形容詞") && !word.is("助詞") && !word.is("助動詞") &&
+           !word.base.empty() && word.base != word.surface && std::ranges::all_of(word.surface, isKana) &&
+           std::ranges::any_of(word.base, [](char16_t c) { return c >= u'一' && c <= u'龯'; });
+}
+
 } // namespace
 
 std::vector<Mending> mendingsOfKana(const List& list)
 {
     std::vector<Mending> mendings;
     for (std::size_t i = 0; i < list.size(); ++i) {
+        if (isNounInKana(list[i])) {
+            mendings.push_back({list[i].place, list[i].base});
+            continue;
+        }
         const auto known = spellings().find(list[i].base);
         if (known == spellings().end() || !canBeSpelled(list, i))
             continue;

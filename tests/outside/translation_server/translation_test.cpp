@@ -5220,6 +5220,24 @@ TEST(JapaneseToEnglish, ReadsWhatTalkShortensAtTheEnd)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+// Letters, notices, recipes and tales: who said it, what goes with what, when it was
+TEST(JapaneseToEnglish, ReadsNotesNoticesRecipesAndTales)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"三年前の写真を見つけた。", "I found a photo from 3 years ago."},
+        {"玉ねぎは薄切り、にんじんは細切りにします。",
+         "Slice the onions thinly, and cut the carrots into thin strips."},
+        {"昨日駅で友達に会った。", "I met a friend at the station yesterday."},
+        {"母が送ってきた荷物、開けてみた？", "Did you open the package that my mother sent?"},
+        {"騒がず、静かに待ちましょう。", "Let's not make noise, and let's wait quietly."},
+        {"友達に会ったって聞いたよ。", "I heard that you met a friend."},
+        {"疲れたし、もう寝よう。", "I got tired, so let's go to bed now."},
+        {"誰が来たの?", "Who came?"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 TEST(JapaneseToEnglish, LeavesWordsInKanaToTheUserWhoRegisteredThem)
 {
     Lexicon lexicon(japaneseWords, false);
