@@ -1332,6 +1332,10 @@ bool Grammar::readLiking(Clause& read)
     read.adverbials.push_back(thing.add(Text(liking->particle), joint));
     read.predicate = liking->kind == Predicate::Kind::Suru ? Predicate::of(Text(liking->japanese), "vs")
                                                            : Predicate(Text(liking->japanese), liking->kind);
+    const EnglishWord& quality = wordOf(read.verbWord);
+    if (quality.tag == Tag::Adjective && isUsers(quality) && !quality.choices.empty())
+        if (const Predicate own = stateOf(quality); own.isVerb() || own.kindOf() == liking->kind)
+            read.predicate = own; // what follows suits it: 責任を負う, 責任がある
     return true;
 }
 
@@ -1608,9 +1612,10 @@ bool Grammar::readQuality(Clause& read, int excess)
 // An adjective behind "be": 新しい, 完了する, 壊れている.
 Predicate Grammar::stateOf(const EnglishWord& adjective) const
 {
-    if (comesTrue && isOneOf(adjective.lemma, {"closed", "dry"})) // "before the door is closed"
+    const bool isOwn = isUsers(adjective);
+    if (!isOwn && comesTrue && isOneOf(adjective.lemma, {"closed", "dry"})) // "before the door is closed"
         return adjective.lemma == "dry" ? Predicate::of(u"乾く", "v5k") : Predicate::of(u"閉まる", "v5r");
-    if (adjective.lemma == "complete") // the action, not how it is
+    if (!isOwn && adjective.lemma == "complete") // the action, not how it is
         return Predicate::of(u"完了する", "vs");
     if (adjective.lemma == "full" && (adjective.choices.empty() || adjective.choices.front().dictionary == 1))
         return Predicate(u"いっぱい",

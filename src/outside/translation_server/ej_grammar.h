@@ -197,6 +197,12 @@ bool isRule(const std::string& noun); // "agreement", "law"
 
 Predicate deedOf(const VerbSense&);
 
+// Whether the user has said what the word means, in a dictionary of his own or for this sentence.
+bool isUsers(const EnglishWord&);
+Text questionText(const EnglishWord&); // なぜ, unless the user says どうして
+// 生じる: what the user put for "caused" is done by nobody.
+bool happensByItself(const EnglishWord& usersVerb);
+
 // What somebody does who gets so: "angry" 怒る. Nothing for other qualities.
 std::optional<Predicate> turnOf(const EnglishWord& quality);
 

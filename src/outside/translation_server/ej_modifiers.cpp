@@ -1365,7 +1365,7 @@ Clause Grammar::deedBehindNoun()
         return details;
     }
     if (!details.predicate) // "weighing 10 kilograms" has said it
-        details.predicate = passive ? verb.passive() : verb;
+        details.predicate = passive && !happensByItself(word) ? verb.passive() : verb;
     details.past = passive;
     if (passive && word.lemma == "leave" && details.object.empty() && details.adverbials.empty()) {
         details.say(Predicate::of(u"残る", "v5r").progressive()); // "Is there any milk left?"

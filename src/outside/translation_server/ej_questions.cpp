@@ -44,7 +44,7 @@ Pieces Grammar::questionPhrase(Clause& read)
         ++at;
         return {u"何歳", word.number};
     }
-    return {questionWord(word.lemma), word.number};
+    return {questionText(word), word.number};
 }
 
 // "Which house was he born in": a participle follows the subject.
@@ -163,7 +163,7 @@ Grammar::Asked Grammar::readAsked()
     } else {
         ++at;
         asked.isThing = isOneOf(word.lemma, {"what", "who", "which", "whom"});
-        asked.text = {questionWord(word.lemma), word.number};
+        asked.text = {questionText(word), word.number};
         if (word.lemma == "where" && is(Tag::Coordinator) && isWord("when", 1)) { // "where and when he works"
             asked.text = Pieces(questionWord("when"), words[at + 1].number).add(asked.text);
             at += 2;

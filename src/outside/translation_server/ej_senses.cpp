@@ -18,6 +18,10 @@ static std::vector<Pieces>::iterator endingWith(Clause& read, std::u16string_vie
 
 void Grammar::chooseSense(Clause& read, const VerbGroup& group) const
 {
+    if (isUsers(*group.verb)) {
+        sayThingOnce(read, group);
+        return;
+    }
     const bool lasts =
         group.progressive && !group.passive && read.predicate && read.predicate->plain().ends_with(u"ている");
     chooseSenseHere(read, group);

@@ -26,7 +26,7 @@ bool isDativeVerb(const Text& verb)
         u"反応",     u"応じ", u"応答",     u"貢献",     u"頼る",     u"帰属",       u"就任",     u"署名",
         u"折り返し", u"満足", u"こすれ",   u"アクセス", u"通報",     u"付き添",     u"寄りかか", u"取り組",
         u"接触",     u"近づ", u"間に合",   u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
-        u"届",       u"加わ", u"ぶつか",   u"衝突",     u"ログイン", u"サインイン", u"潜",       u"挨拶",
+        u"届く",     u"加わ", u"ぶつか",   u"衝突",     u"ログイン", u"サインイン", u"潜",       u"挨拶",
         u"くっつ",   u"侵入", u"屈",       u"登る",     u"ついてい", u"偶然会",     u"変装",     u"キス",
         u"慣れ",     u"変わ", u"ついてく", u"適合",     u"出入り"};
     return !verb.starts_with(u"近づけ") && !verb.starts_with(u"乗り越") &&
@@ -67,8 +67,8 @@ Text objectParticle(const Clause& read)
         verb.starts_with(u"樹皮を"))
         return u"の";
     // 手紙の翻訳を行う, ファイルの控えを取る, but 連絡を取る
-    if (verb.find(u"を行") != Text::npos || verb.find(u"を抜") != Text::npos ||
-        (verb.find(u"を取") != Text::npos && !verb.starts_with(u"連絡")))
+    if (verb.find(u"を行") != Text::npos || verb.find(u"を切") != Text::npos ||
+        verb.find(u"を抜") != Text::npos || (verb.find(u"を取") != Text::npos && !verb.starts_with(u"連絡")))
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";

@@ -256,11 +256,22 @@ std::u16string_view opinionOf(const EnglishWord& word)
     return valueFor(opinions, lower);
 }
 
-static bool isUsers(const EnglishWord& word)
+bool isUsers(const EnglishWord& word)
 {
     return !word.fixed.empty() || std::ranges::any_of(word.choices, [](const Choice& choice) {
         return choice.isWanted() || (choice.dictionary != 1 && choice.dictionary != 0);
     });
+}
+
+Text questionText(const EnglishWord& word)
+{
+    const bool isOwn = word.lemma == "why" && isUsers(word) && !word.choices.empty();
+    return isOwn ? platform::fromUtf8(word.choices.front().entry.translation) : questionWord(word.lemma);
+}
+
+bool happensByItself(const EnglishWord& verb)
+{
+    return isUsers(verb) && !verb.choices.empty() && verb.choices.front().entry.grammar.ends_with(",vi");
 }
 
 const VerbSense* Grammar::qualitySense(const EnglishWord& quality, const std::optional<std::string>& thing,

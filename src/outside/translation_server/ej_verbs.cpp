@@ -889,6 +889,8 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
     const EnglishWord& verb = *group.verb;
     if (read.sense)
         return ej::deedOf(*read.sense);
+    if (isUsers(verb) && !verb.choices.empty())
+        return verbOf(verb, actsOnThing);
     const LightVerb* light =
         group.passive && read.subject ? lightVerb(verb.lemma, read.subject->head) : nullptr;
     if (light)
@@ -949,6 +951,8 @@ static bool lastsByNature(const Clause& read, const VerbGroup& group)
 Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThing) const
 {
     const EnglishWord& verb = *group.verb;
+    static const std::string users; // what the user has said of the verb, no rule knows better
+    const std::string& known = isUsers(verb) ? users : verb.lemma;
     Predicate action = deedOf(read, group, actsOnThing);
     read.verbText = action.plain();
     if (read.sense && group.passive && read.sense->grammar.ends_with(",vi")) // "is married": 結婚している
@@ -970,39 +974,39 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
           (isChecked || isOneOf(condition, {"while", "if", "even when", "even if", "unless", "when"})) &&
           isOneOf(verb.lemma, {"switch off", "switch on"})) ||
          (isChecked && isOneOf(verb.lemma, {"turn off", "turn on"})));
-    if (group.passive && verb.lemma == "wear" && read.verbText == u"着る" && read.subject &&
+    if (group.passive && known == "wear" && read.verbText == u"着る" && read.subject &&
         !read.subject->person && group.modal.empty()) // "The tires are worn unevenly"
         return Predicate::of(u"摩耗する", "vs").progressive();
     const Choice* meaning = choiceOf(verb);
-    if (group.passive && !group.hasAgent && meaning && meaning->dictionary == 1 &&
+    if (group.passive && !group.hasAgent && meaning && (meaning->dictionary == 1 || known.empty()) &&
         (meaning->entry.grammar.ends_with(",vi") || verb.lemma == "sell out") &&
         read.verbText == platform::fromUtf8(meaning->entry.translation))
-        return action;                       // "The streets were flooded": 浸水した
-    if (group.passive && verb.lemma == "go") // "all the food was gone": なくなっていた
+        return action;                  // "The streets were flooded": 浸水した
+    if (group.passive && known == "go") // "all the food was gone": なくなっていた
         return Predicate::of(read.subject &&
                                      (read.subject->person || isAmong(Words::Animal, read.subject->head))
                                  ? u"いなくなる"
                                  : u"なくなる",
                              "v5r")
             .progressive();
-    if (group.passive && verb.lemma == "marry") // "has been married for ten years"
+    if (group.passive && known == "marry") // "has been married for ten years"
         return Predicate::of(u"結婚する", "vs").progressive();
-    if (group.passive && !group.hasAgent && verb.lemma == "delay") // 遅れる
+    if (group.passive && !group.hasAgent && known == "delay") // 遅れる
         return Predicate::of(u"遅れる", "v1");
-    if (isResult && verb.lemma == "break") // nobody need have done it
+    if (isResult && known == "break") // nobody need have done it
         action = Predicate::of(u"壊れる", "v1");
-    else if (isResult && verb.lemma == "locate")
+    else if (isResult && known == "locate")
         action = Predicate::of(u"位置する", "vs");
-    else if (isResult && verb.lemma == "close")
+    else if (isResult && known == "close")
         action = Predicate::of(u"閉まる", "v5r");
     else if (group.passive && (verb.lemma != "complete" || group.hasAgent)) // 完了した
         action = action.passive();
-    if (group.passive && verb.lemma == "delay" && !group.hasPerson) // nobody delayed it
+    if (group.passive && known == "delay" && !group.hasPerson) // nobody delayed it
         return Predicate::of(u"遅れる", "v1");
     if (group.passive && isOneOf(verb.lemma, {"need", "require"}) && !group.hasAgent && !group.perfect &&
         group.modal.empty() && read.subject && choiceOf(verb) && choiceOf(verb)->dictionary == 1)
         return Predicate(u"必要", Predicate::Kind::Copula);
-    if (group.passive && verb.lemma == "leave" && !read.past && !group.perfect && !group.hasAgent &&
+    if (group.passive && known == "leave" && !read.past && !group.perfect && !group.hasAgent &&
         group.modal.empty() && read.adverbials.empty()) // "how much is left"
         return Predicate::of(u"残る", "v5r").progressive();
     const bool isPlan = group.progressive && !read.past && speaksOfPlan(read, group);

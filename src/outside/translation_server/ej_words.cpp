@@ -44,7 +44,7 @@ Pieces Grammar::plainWord(const EnglishWord& word) const
         return {u"ない", word.number};
     case Tag::Question:
     case Tag::Relative:
-        return {questionWord(word.lemma), word.number};
+        return {questionText(word), word.number};
     case Tag::Coordinator:
         return {conjunction(word.lemma, BetweenSentences, style), word.number};
     default:
@@ -490,7 +490,7 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         return {word.surface, word.number};
     const Text text = platform::fromUtf8(choice->entry.translation);
     if (choice->entry.wordClass != WordClass::Adjective)
-        return {text, word.number};
+        return {adverbFrom(text, choice->entry.grammar), word.number};
     if (text.size() > 1 && text.ends_with(u'の')) // "unevenly"
         return {text.substr(0, text.size() - 1) + u"に", word.number};
     return {Predicate::of(text, choice->entry.grammar, false).stemForm(), word.number};

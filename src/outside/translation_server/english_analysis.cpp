@@ -1214,7 +1214,7 @@ static bool saysOtherwise(const std::string& lemma, const Text& written)
            (isClock || std::ranges::any_of(written, isEnglishLetter));
 }
 
-// What the user has a word for is read as it was written.
+// What the user has a word for, or chose one for here, is read as it was written.
 static bool keepsUsersWords(const std::vector<Token>& written, const std::vector<Token>& plain,
                             const Lexicon& lexicon)
 {
@@ -1226,9 +1226,9 @@ static bool keepsUsersWords(const std::vector<Token>& written, const std::vector
             return other.place == token.place && other.lower == token.lower;
         });
         return isKept || !token.isWord ||
-               !(isOwn(token.lower) || std::ranges::any_of(readingsOf(token.lower), [&](const auto& reading) {
-                     return isOwn(reading.lemma);
-                 }));
+               !(lexicon.chosenAt(token.place) || isOwn(token.lower) ||
+                 std::ranges::any_of(readingsOf(token.lower),
+                                     [&](const auto& reading) { return isOwn(reading.lemma); }));
     });
 }
 
@@ -1241,7 +1241,8 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
           &spellShortForms, &spellDenials, &supplyJoints, &holdPhrasesTogether, &joinMoments, &simplifySpeech,
           &simplifyTurns, &simplifyJoinedClauses, &simplifyPatterns, &simplifyComposed, &saySetPhrasesPlainly,
           &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
-        const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();
+        const bool mayUndo = lexicon.hasUsersWords() || lexicon.hasChosen();
+        const std::vector<Token> written = mayUndo ? tokens : std::vector<Token>();
         simplify(tokens);
         if (!keepsUsersWords(written, tokens, lexicon))
             tokens = written;

@@ -1,5 +1,6 @@
 #include "outside/translation_server/japanese_forms.h"
 
+#include <algorithm>
 #include <array>
 #include <iterator>
 
@@ -51,7 +52,7 @@ Predicate::Kind guess(const Text& word, bool verb)
         return Kind::Aru;
     if (endsWith(word, u"行く") || endsWith(word, u"いく"))
         return Kind::Iku;
-    if (endsWith(word, u"る") && word.size() > 2 && isFrontRow(word[word.size() - 2]))
+    if (word == u"みる" || (endsWith(word, u"る") && word.size() > 2 && isFrontRow(word[word.size() - 2])))
         return Kind::Ichidan;
     for (const std::u16string_view row : rows)
         if (!word.empty() && word.back() == row[2])
@@ -326,6 +327,20 @@ std::u16string qualityBeforeNoun(const std::u16string& text, std::string_view gr
     if (grammar == "adj-t") // 騒然とした
         return text + u"とした";
     return Predicate::of(text, grammar, false).attributive();
+}
+
+std::u16string adverbFrom(const std::u16string& word, std::string_view grammar)
+{
+    const bool isQuality = grammar == "adj-na" && !word.empty() && word.back() >= u'ァ';
+    static constexpr std::u16string_view alone[] = {u"大変", u"結構", u"相当",     u"十分", u"案外", u"一番",
+                                                    u"随分", u"生憎", u"一生懸命", u"直接", u"突然", u"当然",
+                                                    u"偶然", u"断然", u"絶対",     u"普通", u"反対", u"多分"};
+    const bool isAlone = std::ranges::find(alone, word) != std::end(alone); // 大変喜ぶ
+    if (word == u"残念")
+        return u"残念ながら";
+    if (word == u"自然") // 自然終了する would be something else
+        return u"自然に";
+    return isQuality && !isAlone ? word + u"に" : word;
 }
 
 } // namespace translation

@@ -61,4 +61,7 @@ private:
 // A dictionary's adjective as it stands before a noun: 新しい, 静かな, 最後の.
 std::u16string qualityBeforeNoun(const std::u16string& word, std::string_view grammar);
 
+// The same quality as it stands before a verb: 公正に, but すぐ, which is an adverb by itself.
+std::u16string adverbFrom(const std::u16string& word, std::string_view grammar);
+
 } // namespace translation

@@ -109,7 +109,8 @@ public:
     {
         return {*this, sentence, std::move(chosen)};
     }
-    const ChosenMeaning* chosenAt(Range place) const;   // null: the dictionaries decide
+    const ChosenMeaning* chosenAt(Range place) const; // null: the dictionaries decide
+    bool hasChosen() const { return !chosen.empty(); }
     int dictionaryOf(const Choice&, Range place) const; // also of one that was made for this place
     // Puts it first; `others`: where it is looked for when the word's own meanings don't have it.
     static void choose(const ChosenMeaning&, std::vector<Choice>& meanings,

@@ -104,7 +104,8 @@ bool keepsDenial(const Text& text, Range place, std::u16string_view meaning)
         {u"決して", u"けっして", u"絶対に", u"断じて", u"全然", u"一切", u"一度も", u"全く", u"まったく",
          u"少しも", u"ちっとも"},
         {u"ほとんど", u"殆ど", u"ろくに", u"まず", u"めったに", u"滅多に"},
-        {u"めったに", u"滅多に", u"ほとんど", u"殆ど", u"たまにしか"}};
+        {u"めったに", u"滅多に", u"ほとんど", u"殆ど", u"たまにしか"},
+        {u"どこにも", u"何処にも", u"どこへも", u"どこも"}};
     const Text word = sub(text, place), behind = text.substr(static_cast<std::size_t>(place.end()));
     const bool isDenied = std::ranges::any_of(
         denials, [&](const char16_t* denial) { return behind.find(denial) != Text::npos; });
@@ -171,6 +172,50 @@ bool pointsTo(std::u16string_view word)
     return isIn(word, {u"その", u"この", u"あの"}) || word.starts_with(u"そのうち");
 }
 
+// 車が故障したので, but 車が故障したなぜならば
+bool standsBehindClause(std::u16string_view word)
+{
+    return isIn(word, {u"ので",
+                       u"のに",
+                       u"ため",
+                       u"ために",
+                       u"から",
+                       u"が",
+                       u"けど",
+                       u"けれど",
+                       u"けれども",
+                       u"とき",
+                       u"時",
+                       u"時に",
+                       u"ときに",
+                       u"際",
+                       u"際に",
+                       u"場合",
+                       u"場合に",
+                       u"間",
+                       u"間に",
+                       u"うちに",
+                       u"と",
+                       u"なら",
+                       u"ならば",
+                       u"以上",
+                       u"上は",
+                       u"一方",
+                       u"一方で",
+                       u"ものの",
+                       u"し",
+                       u"くせに",
+                       u"くせして",
+                       u"ところ",
+                       u"ところが",
+                       u"とあれば",
+                       u"ので、",
+                       u"につれて",
+                       u"につれ",
+                       u"にもかかわらず",
+                       u"それにもかかわらず"});
+}
+
 bool isAmong(char16_t c, std::u16string_view characters)
 {
     return c != u'\0' && characters.find(c) != std::u16string_view::npos;
@@ -178,7 +223,8 @@ bool isAmong(char16_t c, std::u16string_view characters)
 
 } // namespace
 
-bool suitsJapanesePlace(const Text& text, const std::vector<Range>& places, const Text& meaning)
+bool suitsJapanesePlace(const Text& text, const std::vector<Range>& places, const Text& meaning,
+                        bool endsWord)
 {
     if (const auto particle = particleIn(text, places)) // 4時間しか, but 4時間だけ眠らなかった
         return areLikeParticles(sub(text, *particle), meaning);
@@ -192,6 +238,10 @@ bool suitsJapanesePlace(const Text& text, const std::vector<Range>& places, cons
                                (meaning.starts_with(u"かもしれな") && !word.ends_with(u"かもしれない"));
     if (isOfOtherKind || isSymbolOfUnit(text, place))
         return false;
+    const bool isJoint = standsBehindClause(word) || isIn(word, {u"ら", u"たら", u"だら", u"ば", u"れば"});
+    if (isJoint && before != u'\0' && !isAmong(before, u"、。")) // 来るとき, but 来るくせに
+        return standsBehindClause(meaning) &&
+               (isIn(word, {u"のに", u"が", u"けれども"}) || !isIn(meaning, {u"くせに", u"くせして"}));
     const bool isPhraseInstead = // 2年後に, but 2年後でに
         meaning.size() > 1 && isAmong(meaning.back(), u"にでへ") && isAmong(behind, u"にでへをはがの") &&
         !word.ends_with(meaning.back());
@@ -204,7 +254,8 @@ bool suitsJapanesePlace(const Text& text, const std::vector<Range>& places, cons
     if ((isDigit(before) || isAmong(before, u"数十百千万億")) && isCounter(word) &&
         (!isCounter(meaning) || countsWrongly(text, place, meaning)))
         return false;
-    const bool isInCompound = word.size() == 1 && isKanji(word[0]) && isKanji(behind) && !isDigit(before);
+    const bool isInCompound =
+        word.size() == 1 && isKanji(word[0]) && isKanji(behind) && !isDigit(before) && !endsWord;
     if (isInCompound && meaning.size() != 1) // 年末, but 年次末
         return false;
     if (before == u'に' && isIn(meaning, {u"誘う", u"招く"})) // 隣人に頼む, but 隣人を誘う
@@ -212,7 +263,14 @@ bool suitsJapanesePlace(const Text& text, const std::vector<Range>& places, cons
     const bool gainsParticle = // ここは寒い, but ここへ寒い
         meaning.size() == word.size() + 1 && meaning.starts_with(word) &&
         isIn(meaning.substr(word.size()), {u"へ", u"に", u"で"});
-    return !gainsParticle && !isParticle(meaning) && keepsDenial(text, place, meaning);
+    const bool isMostTwice = // 最も低い, but 最も最低な
+        text.substr(0, static_cast<std::size_t>(place.start)).ends_with(u"最も") &&
+        meaning.starts_with(u'最');
+    const bool isLimit = // 10歳以上, but もう以上
+        isIn(meaning, {u"以上", u"以下", u"以内", u"未満", u"かたわら", u"傍ら"}) && !isDigit(before) &&
+        !isCounter(word);
+    return !gainsParticle && !isLimit && !isMostTwice && !isParticle(meaning) &&
+           keepsDenial(text, place, meaning);
 }
 
 std::optional<Range> particleIn(const Text& text, const std::vector<Range>& places)
@@ -226,6 +284,49 @@ std::optional<Range> particleIn(const Text& text, const std::vector<Range>& plac
             return Range{place.start + static_cast<int>(at), static_cast<int>(even.size())};
     }
     return std::nullopt;
+}
+
+namespace {
+
+// 二十 is 20, 三〇〇 300, １０ 10; 0 for other texts.
+int valueOf(std::u16string_view numeral)
+{
+    constexpr std::u16string_view digits = u"〇一二三四五六七八九";
+    int value = 0, digit = 0;
+    for (const char16_t c : numeral) {
+        const std::size_t known = digits.find(c);
+        const int unit = c == u'十' ? 10 : c == u'百' ? 100 : c == u'千' ? 1000 : 0;
+        if (unit > 0) {
+            value += std::max(digit, 1) * unit;
+            digit = 0;
+        } else if (known != digits.npos) {
+            digit = 10 * digit + static_cast<int>(known);
+        } else if (isDigit(c) || (c >= u'０' && c <= u'９')) {
+            digit = 10 * digit + (c < 0x80 ? c - u'0' : c - u'０');
+        } else {
+            return 0;
+        }
+    }
+    return value + digit;
+}
+
+} // namespace
+
+std::optional<Text> numberInstead(const Text& text, Range place, const Text& meaning)
+{
+    const Text word = sub(text, place);
+    if (word == u"%" && isIn(meaning, {u"パーセント", u"プロセント"}))
+        return meaning;
+    std::size_t digits = 0;
+    while (digits < word.size() && valueOf(word.substr(digits, 1)) + (word[digits] == u'0') > 0)
+        ++digits;
+    constexpr std::size_t MostDigits = 4;
+    if (digits == 0 || digits > MostDigits || valueOf(word.substr(0, digits)) == 0 || meaning.empty())
+        return std::nullopt;
+    const Text unit = word.substr(digits);
+    const bool hasUnit = !unit.empty() && meaning.size() > unit.size() && meaning.ends_with(unit); // 四月
+    const Text number = hasUnit ? meaning.substr(0, meaning.size() - unit.size()) : meaning;
+    return valueOf(number) == valueOf(word.substr(0, digits)) ? std::optional(number + unit) : std::nullopt;
 }
 
 bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning)

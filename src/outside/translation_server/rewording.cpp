@@ -11,6 +11,7 @@
 #include "outside/translation_server/je_countless.h"
 #include "outside/translation_server/je_english.h"
 #include "outside/translation_server/place_fit.h"
+#include "outside/translation_server/verb_use.h"
 
 #include "platform/text/cp932.h"
 
@@ -24,6 +25,8 @@ namespace translation {
 std::vector<Text> formsInJapanese(const dictionary::Entry& entry)
 {
     const Text word = platform::fromUtf8(entry.translation);
+    if (entry.wordClass == WordClass::Adverb)
+        return {adverbFrom(word, entry.grammar)};
     if (entry.wordClass != WordClass::Verb && entry.wordClass != WordClass::Adjective)
         return {word};
     const Predicate base = Predicate::of(word, entry.grammar, entry.wordClass == WordClass::Verb);
@@ -459,6 +462,23 @@ bool isDoneAlone(const Text& text, const std::string& verb)
            (next.empty() || !isOneOf(next[0], {"at", "for", "to", "after", "into", "about", "on", "upon"}));
 }
 
+// 未知のを, but 大型のかばん: a particle stands before no kana that could go on with it.
+bool standsBeforeParticle(const Text& text, const Text& word)
+{
+    constexpr std::u16string_view particles = u"でをがはにのともかへやだな、。？",
+                                  always = u"をがはでだ、。？";
+    for (std::size_t at = text.find(word); at != Text::npos; at = text.find(word, at + 1)) {
+        const std::size_t next = at + word.size();
+        const bool goesOn = (next + 1 < text.size() && text[next + 1] >= u'ぁ' && text[next + 1] <= u'ん' &&
+                             particles.find(text[next + 1]) == particles.npos) ||
+                            text.compare(next, 2, u"もの") == 0 || text.compare(next, 2, u"とき") == 0;
+        if (next < text.size() && particles.find(text[next]) != particles.npos &&
+            (!goesOn || always.find(text[next]) != always.npos))
+            return true;
+    }
+    return false;
+}
+
 // What a verb's old frame asks of the new one: "looked busy", "turned 3", "prevent it from getting wet", "a
 // frequently used function", "I was told by him"
 bool fitsFrame(const Text& text, const std::vector<Range>& places, const std::string& old,
@@ -760,11 +780,11 @@ bool hasOwnObject(const Text& text, const Text& anew, const std::vector<Range>& 
 // ここに駐車する, but ここ駐車する: 一人で can only become 独りで.
 bool losesParticle(const std::vector<Text>& pieces, const dictionary::Entry& meaning)
 {
-    const Text word = platform::fromUtf8(meaning.translation);
-    const bool isNoun = (isOneOf(meaning.grammar, {"n", "pn", "adj-no", "adj-na", ""}) ||
+    const Text word = adverbFrom(platform::fromUtf8(meaning.translation), meaning.grammar);
+    const bool isNoun = (isOneOf(meaning.grammar, {"n", "pn", "adj-no", ""}) ||
                          (meaning.grammar == "vs" && !word.empty() && isKanji(word.back()))) && // 遅刻
                         !word.empty() &&
-                        Text(u"にでへともくりず").find(word.back()) == Text::npos;
+                        word.back() >= u'ァ'; // それから
     return meaning.wordClass == WordClass::Adverb && pieces.size() == 1 && pieces[0].size() > 1 &&
            Text(u"にでへく").find(pieces[0].back()) != Text::npos &&
            (isNoun || word + pieces[0].back() == pieces[0]);
@@ -937,6 +957,15 @@ bool isAction(const dictionary::Entry& verb) // 議論, 移動する
     return verb.grammar.starts_with("vs") || actionOf(verb.translation) != verb.translation;
 }
 
+// 辞任 and 辞職
+bool areLikeActions(const dictionary::Entry& one, const dictionary::Entry& other)
+{
+    const Text first = platform::fromUtf8(actionOf(one.translation));
+    return isAction(one) && isAction(other) &&
+           std::ranges::any_of(platform::fromUtf8(actionOf(other.translation)),
+                               [&](char16_t c) { return isKanji(c) && first.find(c) != Text::npos; });
+}
+
 // What a Japanese verb finds before it, up to the last comma and the last other verb
 enum class Before { Nothing, Object, Clause };
 Before standsBefore(const Text& text, int start, const Translation* translation)
@@ -952,6 +981,22 @@ Before standsBefore(const Text& text, int start, const Translation* translation)
                                      });
                           });
     return isOthers ? Before::Nothing : text[last] == u'を' ? Before::Object : Before::Clause;
+}
+
+// 便全体 of "the whole flight" is no single word, as 年末 is.
+bool isBesideWordOf(const std::optional<Translation>& translation, const Rewording::Present& present)
+{
+    return translation && translation->text == present.text &&
+           std::ranges::any_of(translation->words, [&](const Word& word) {
+               return std::ranges::any_of(word.translation, [&](const Range& place) {
+                   return place.start == present.places.front().end() && place.length > 1;
+               });
+           });
+}
+
+bool hadObject(const Text& text, int verb)
+{
+    return standsBefore(text, verb, nullptr) == Before::Object;
 }
 
 // 会った in 会った店: such a verb has its object behind it, if any.
@@ -1196,6 +1241,14 @@ bool Rewording::isJapaneseWord(const dictionary::Entry& entry)
     });
 }
 
+// ローマ beside ローマの: as an adjective it would be ローマな.
+bool Rewording::isNameOfRegion(const dictionary::Entry& entry, const std::vector<Choice>& all)
+{
+    return entry.wordClass == WordClass::Adjective && entry.grammar.empty() &&
+           std::ranges::any_of(
+               all, [&](const Choice& other) { return other.entry.translation == entry.translation + "の"; });
+}
+
 // "River" beside "river"
 bool Rewording::isNameOfAnother(const dictionary::Entry& entry, const std::vector<Choice>& all)
 {
@@ -1221,7 +1274,11 @@ bool Rewording::needsObject(const dictionary::Entry& verb) const
 bool Rewording::hasNoObject(const dictionary::Entry& verb) const
 {
     const std::string& word = verb.translation;
-    if (english && word.ends_with("がする")) // 味がする
+    if (english && word == "開く") // ドアが, and 支店を
+        return false;
+    if (english && // 味がする, 原因となる
+        (word.ends_with("がする") || word.ends_with("となる") || word.ends_with("になる") ||
+         word.ends_with("くなる") || word.ends_with("よろしく伝える")))
         return true;
     if (english && actionOf(word) != word) // 停止する is both, whatever dictionaries say
         return lexicon.has(Lexicon::HasNoObject, actionOf(word));
@@ -1233,6 +1290,32 @@ bool Rewording::hasNoObject(const dictionary::Entry& verb) const
            (subject != std::string::npos && subject + ToEnding <= word.size()) ||
            (!verb.grammar.ends_with(",vt") &&
             lexicon.has(Lexicon::HasNoObject, english ? actionOf(word) : word));
+}
+
+// 煮える happens to what somebody 煮る.
+bool Rewording::isWhatBecomesOfThings(const dictionary::Entry& verb) const
+{
+    constexpr std::string_view itself = "える";
+    static constexpr std::pair<std::string_view, std::string_view> ends[] = {
+        {"える", "る"}, {"える", "う"}, {"ける", "く"}, {"ける", "ける"}, {"げる", "ぐ"},   {"せる", "す"},
+        {"てる", "つ"}, {"べる", "ぶ"}, {"める", "む"}, {"れる", "る"},   {"まる", "める"}, {"がる", "げる"}};
+    const std::string& word = verb.translation;
+    return !isAction(verb) && std::ranges::any_of(ends, [&](const auto& end) {
+        return word.size() > itself.size() && word.ends_with(end.first) &&
+               lexicon.has(Lexicon::NeedsObject,
+                           word.substr(0, word.size() - end.first.size()) + std::string(end.second));
+    });
+}
+
+// 保証金が返される can become 保証金が戻る, when nobody is said to do it.
+bool Rewording::happensInstead(const Translation& after, Range place, const dictionary::Entry& verb) const
+{
+    const Word* now = wordAt(after, place);
+    const Predicate deed = Predicate::of(platform::fromUtf8(verb.translation), verb.grammar);
+    return now && !now->translation.empty() && shows(after, {place, verb.wordClass, verb.translation}) &&
+           after.text.find(deed.passive().stemForm()) == Text::npos &&
+           after.text.find(deed.potential().stemForm()) == Text::npos &&
+           after.text.find(u"によって") == Text::npos;
 }
 
 // Whether the new verb can have what the old one has: 言語を変更する, but 言語を変わる; 店が開く, but
@@ -1291,12 +1374,21 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
         return false;
     const int start = present.places.front().start, end = present.places.back().end();
     const Text done = Predicate::of(platform::fromUtf8(old.translation), old.grammar).passive().stemForm();
-    if (hasNone && !hadNone && present.text.compare(static_cast<std::size_t>(start), done.size(), done) == 0)
-        return false; // 期限が延長された, but 期限が伸びられた
+    const bool wasDone = present.text.compare(static_cast<std::size_t>(start), done.size(), done) == 0;
+    const VerbUse use = useOfVerb(present.source, place);
+    if (hasNone && !hadNone && (wasDone || use == VerbUse::Passive)) // 期限が延長された, but 期限が伸びられた
+        return after && happensInstead(*after, place, meaning);
     const bool isOurs = before && before->text == present.text,
                isRelative = end < static_cast<int>(present.text.size()) &&
                             present.text[static_cast<std::size_t>(end)] >= u'ァ',
                areTwins = areRelated(meaning.translation, old.translation);
+    const bool isByItself = // ヘッドセットが接続する, but ヘッドセットがつなぐ
+        meaning.grammar.ends_with(",vt") && !isAction(meaning) && isAction(old) &&
+        !isDoneByPeople(present.source, place);
+    if (use == VerbUse::Alone && !wasDone && !hadObject(present.text, start) &&
+        ((needsIt && !neededIt && !areLikeActions(old, meaning)) || isByItself ||
+         (hasNone && !hadNone && isWhatBecomesOfThings(meaning) && isDoneByPeople(present.source, place))))
+        return false; // 立つ必要がある, but 置く必要がある; 料理する, but 煮える
     const char16_t characterBefore = start > 0 ? present.text[static_cast<std::size_t>(start) - 1] : u'\0';
     switch (standsBefore(present.text, start, isOurs ? &*before : nullptr)) {
     case Before::Object:
@@ -1548,7 +1640,7 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
                     isPartOfWord ||
                     (english && known.entry.wordClass == WordClass::Verb && i % FormsOfEach == StemForm &&
                      (next >= present.text.size() ||
-                      std::u16string_view(u"かでだの。？").find(present.text[next]) !=
+                      std::u16string_view(u"かでだのがを。？").find(present.text[next]) !=
                           std::u16string_view::npos));
                 if (at == Text::npos || (english && at > 0) || isNoStem || length < best.place.length ||
                     (length == best.place.length && (!english || i >= bestForm)) || isPart)
@@ -1638,7 +1730,8 @@ bool Rewording::isUntouched(const Present& present, const std::optional<Translat
     const Word* word = wordAt(*now, place);
     if (made == earlier.end() || !word)
         return false;
-    if (edited(now->text, inSameForm({now->text, word->translation, word->wordClass}, *made)) == present.text)
+    if (edited(now->text, inSameForm({present.source, now->text, word->translation, word->wordClass},
+                                     *made)) == present.text)
         return true;
     Choices others = earlier;
     std::erase_if(others, [&](const ChosenMeaning& other) { return other.place == place; });
@@ -1670,12 +1763,12 @@ std::vector<Choice> Rewording::list(const Present& present, const Choices& earli
     const bool hasClass = std::ranges::any_of(choices, isOfClass);
     Choices others = earlier;
     std::erase_if(others, [&](const ChosenMeaning& other) { return other.place == place; });
-    for (const std::optional<Translation>& sentence :
-         {others.size() < earlier.size() ? translate(others) : now, now}) {
-        const auto made = std::ranges::find(earlier, place, &ChosenMeaning::place);
-        const bool isPutThere =
-            sentence->text == now->text && now->text != present.text && made != earlier.end();
-        const std::string text = isPutThere ? made->translation : meaningIn(sentence, place);
+    const auto made = std::ranges::find(earlier, place, &ChosenMeaning::place);
+    const std::optional<Translation> byItself = others.size() < earlier.size() ? translate(others) : now;
+    for (const std::optional<Translation>* sentence : {&byItself, &now}) {
+        const bool isPutThere = sentence == &now && (*sentence)->text == byItself->text &&
+                                now->text != present.text && made != earlier.end();
+        const std::string text = isPutThere ? made->translation : meaningIn(*sentence, place);
         const bool isKnown = putFirst([&](const Choice& choice) {
             return choice.entry.translation == text && (!hasClass || isOfClass(choice));
         });
@@ -1760,13 +1853,24 @@ std::optional<Rewording::Result> Rewording::reworded(const Present& present, con
     const bool isWithin =
         english && wanted.wordClass != WordClass::Verb && !present.places.empty() &&
         present.places.back().end() + std::ssize(Text(u"である。")) < std::ssize(present.text);
+    Text impossible; // 戻られる, of a thing
     const auto isSoundText = [&](const Text& text) {
+        if (!impossible.empty() && text.find(impossible) != Text::npos)
+            return false;
         if (isWithin && text.size() > Ending && // 毎週日曜彼女に電話してほしく夕方
             text.substr(text.size() - Ending) != present.text.substr(present.text.size() - Ending))
             return false;
-        if (isBeforeNoun &&
-            std::ranges::any_of(std::u16string_view(u"でをがはにともかへやだな、。？"),
-                                [&](char16_t next) { return text.find(newMeaning + next) != Text::npos; }))
+        if (isBeforeNoun && standsBeforeParticle(text, newMeaning))
+            return false;
+        const bool hasParticle = // 1時間後でに, but ここでの天気
+            english && wanted.wordClass == WordClass::Adverb &&
+            Text(u"でにへ").find(newMeaning.back()) != Text::npos;
+        if (hasParticle && standsBeforeParticle(text, newMeaning) &&
+            (newMeaning.back() == u'に' || text.find(newMeaning + u'の') == Text::npos))
+            return false;
+        const bool isThing = english && wanted.wordClass == WordClass::Adjective && meant &&
+                             meant->entry.grammar == "n"; // 期限が略語すぎた
+        if (isThing && text.find(newMeaning + u"すぎ") != Text::npos)
             return false;
         const bool standsBeforeNouns = // 晴れたに流れる, 大きなだった, 背の高くなる
             english && wanted.wordClass == WordClass::Adjective && meant && // but 新たである
@@ -1817,10 +1921,15 @@ std::optional<Rewording::Result> Rewording::reworded(const Present& present, con
                        ? Text()
                        : sub(present.text, present.places.front())) == "the " + wanted.translation)
         return std::nullopt; // "the end of the month"
+    if (const std::optional<Text> number = english && present.places.size() == 1
+                                               ? numberInstead(present.text, present.places[0], newMeaning)
+                                               : std::nullopt)
+        return Result{std::nullopt, {{present.places[0], *number}}, std::move(choices)};
     if (!present.places.empty() && said != wanted.translation &&
-        !(english ? suitsJapanesePlace(present.text, present.places, newMeaning)
-                  : suitsEnglishPlace(present.text, wordItself(present.text, present.places),
-                                      wanted.translation)))
+        !(english
+              ? suitsJapanesePlace(present.text, present.places, newMeaning, isBesideWordOf(before, present))
+              : suitsEnglishPlace(present.text, wordItself(present.text, present.places),
+                                  wanted.translation)))
         return std::nullopt;
     if (const std::optional<Range> particle =
             english && !ties ? particleIn(present.text, present.places) : std::nullopt;
@@ -1848,6 +1957,9 @@ std::optional<Rewording::Result> Rewording::reworded(const Present& present, con
     if (meant && (!gainsObject || !after) &&
         !keepsObject(present, before, after, wanted.place, oldVerb, meant->entry))
         return std::nullopt;
+    if (english && meant && wanted.wordClass == WordClass::Verb && hasNoObject(meant->entry) &&
+        useOfVerb(present.source, wanted.place) != VerbUse::Alone)
+        impossible = Predicate::of(newMeaning, meant->entry.grammar).passive().stemForm();
     if (english && meant &&
         (hasOwnObject(present.text, after ? after->text : Text(), present.places, newMeaning) ||
          losesParticle(piecesOf(present.text, present.places), meant->entry)))
@@ -1897,7 +2009,8 @@ std::optional<Rewording::Result> Rewording::reworded(const Present& present, con
             const Text inPlace = edited(present.text, alone);
             const int start = alone.empty() ? 0 : alone.front().place.start;
             const bool isCounted = start > 0 && isDigit(present.text[static_cast<std::size_t>(start) - 1]),
-                       hadObject = old->meaning.find("を") != std::string::npos; // 鍵をかける
+                       hadObject = old->meaning.find("を") != std::string::npos || // 鍵をかける
+                                   (!nowWritten.empty() && nowWritten.front().find(u'を') != Text::npos);
             if (!alone.empty() && !isCounted && !hadObject && isSoundText(inPlace) &&
                 after->text.find(alone.front().text) != Text::npos && // 分かっている, not 分かる
                 isBetterInPlace(inPlace, after->text, meant->entry))

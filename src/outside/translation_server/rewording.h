@@ -27,7 +27,8 @@ public:
 
     struct Present
     {
-        Text text;                 // the translation as it stands
+        Text source;               // the sentence
+        Text text;                 // its translation as it stands
         std::vector<Range> places; // of the word in it
         WordClass wordClass = WordClass::None;
         bool isOurs = true; // false: another engine made it
@@ -53,7 +54,7 @@ public:
     {
         const std::vector<Choice> all = this->meanings;
         std::erase_if(this->meanings, [&](const Choice& choice) {
-            return english ? !isJapaneseWord(choice.entry)
+            return english ? !isJapaneseWord(choice.entry) || isNameOfRegion(choice.entry, all)
                            : !isWord(choice.entry) || isNameOfAnother(choice.entry, all);
         });
     }
@@ -68,6 +69,7 @@ private:
     std::optional<Result> reworded(const Present&, const Choices& earlier, const ChosenMeaning& wanted) const;
     static bool isWord(const dictionary::Entry&);
     static bool isJapaneseWord(const dictionary::Entry&);
+    static bool isNameOfRegion(const dictionary::Entry&, const std::vector<Choice>& all);
     static bool isNameOfAnother(const dictionary::Entry&, const std::vector<Choice>& all);
     // What a verb has as its object; neither is known of most.
     bool needsObject(const dictionary::Entry& verb) const;
@@ -75,6 +77,8 @@ private:
     bool keepsObject(const Present&, const std::optional<Translation>& before,
                      const std::optional<Translation>& after, Range word, const dictionary::Entry& old,
                      const dictionary::Entry& meaning) const;
+    bool isWhatBecomesOfThings(const dictionary::Entry& verb) const;
+    bool happensInstead(const Translation& after, Range word, const dictionary::Entry& verb) const;
     std::vector<Text> formsOf(const Choice&) const;
     bool fits(const Choice&, const Present&) const;
     bool shows(const Translation&, const ChosenMeaning&) const;

@@ -321,6 +321,7 @@ struct Service::State::WordInSentence
         : question(message), word(textOf(message, "word")),
           place(rangeOf(message.value("source", json()), question.source)),
           earlier(chosenOf(message.value("choices", json::array()))), present{
+                                                                          question.source,
                                                                           textOf(message, "translation"),
                                                                           {},
                                                                           WordClass(

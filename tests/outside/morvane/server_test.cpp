@@ -334,6 +334,21 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
          "私たちは30日後に返品を受け入れることができない。"},
         {DirectionEJ, u"The company has not yet announced the name.", u"yet", u"もう",
          "会社はまだ名前を発表していない。"},
+        // What nobody does to anything needs no object, and what is done can also happen by itself
+        {DirectionEJ, u"I had to stand.", u"stand", u"置く", "私は立つ必要があった。"},
+        {DirectionEJ, u"The deposit will be returned.", u"returned", u"戻る", "保証金は戻る。"},
+        {DirectionEJ, u"The dispute was settled by the court.", u"settled", u"落ち着く",
+         "紛争は裁判所によって解決された。"},
+        // The user's verb counts where the grammar would know a better one for these nouns
+        {DirectionEJ, u"Visitors should report to the front desk.", u"report", u"報告する",
+         "来訪者はフロントに報告するべきである。"},
+        // A set phrase says more than its verb
+        {DirectionEJ, u"The dentist told me to eat less sugar.", u"eat", u"食べる",
+         "歯医者はより少ない砂糖を食べるように私に言った。"},
+        // A clause is followed by few words, and a number stays what it is
+        {DirectionEJ, u"We stayed because the car broke down.", u"because", u"なぜならば",
+         "車が故障したため、私たちはとどまった。"},
+        {DirectionEJ, u"The meeting starts at ten.", u"ten", u"十", "会議は十時に始まる。"},
     };
     for (const auto& c : cases) {
         const StoredSentence first = translated(c.direction, c.source);
