@@ -1796,9 +1796,49 @@ Rewording::Translate Rewording::withArticles(Translate translate)
     };
 }
 
+// The sentence before another equivalent was chosen for this word, if nothing else was changed since.
+std::optional<Translation> Rewording::withoutChoice(const Present& present, const Choices& earlier,
+                                                    Range place) const
+{
+    Choices others = earlier;
+    std::erase_if(others, [&](const ChosenMeaning& other) { return other.place == place; });
+    if (!english || !present.isOurs || others.size() == earlier.size())
+        return std::nullopt;
+    const std::optional<Translation> now = translate(earlier);
+    std::optional<Translation> first = translate(others);
+    const Word* word = first ? wordAt(*first, place) : nullptr;
+    const bool isKnown =
+        word && !word->translation.empty() &&
+        ((now && now->text == present.text) || differsOnlyAt(present.places, present.text, first->text));
+    return isKnown ? std::move(first) : std::nullopt;
+}
+
+// What was chosen before says nothing about what can stand there now.
+std::optional<Rewording::Result> Rewording::insteadOfFirst(const Present& present, const Translation& first,
+                                                           Choices choices, const ChosenMeaning& wanted) const
+{
+    std::erase_if(choices, [&](const ChosenMeaning& other) { return other.place == wanted.place; });
+    const Word& word = *wordAt(first, wanted.place);
+    std::optional<Result> result =
+        reworded({present.source, first.text, word.translation, word.wordClass}, choices, wanted);
+    if (!result || result->sentence)
+        return result;
+    Translation after = first;
+    for (const Edit& edit : result->edits)
+        replace(after, edit.place, edit.text);
+    for (Word& changed : after.words)
+        if (!changed.source.empty() && changed.source.front() == wanted.place) {
+            changed.wordClass = wanted.wordClass;
+            changed.dictionary = wanted.dictionary;
+        }
+    return Result{std::move(after), {}, std::move(result->choices)};
+}
+
 std::optional<Rewording::Result> Rewording::run(const Present& present, const Choices& earlier,
                                                 const ChosenMeaning& wanted) const
 {
+    if (const std::optional<Translation> first = withoutChoice(present, earlier, wanted.place))
+        return insteadOfFirst(present, *first, earlier, wanted);
     std::optional<Result> result = reworded(present, earlier, wanted);
     if (english || !result || result->edits.empty())
         return result;

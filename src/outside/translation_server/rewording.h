@@ -65,6 +65,9 @@ public:
     std::optional<Result> run(const Present&, const Choices& earlier, const ChosenMeaning& wanted) const;
 
 private:
+    std::optional<Translation> withoutChoice(const Present&, const Choices& earlier, Range word) const;
+    std::optional<Result> insteadOfFirst(const Present&, const Translation& first, Choices,
+                                         const ChosenMeaning& wanted) const;
     static Translate withArticles(Translate);
     std::optional<Result> reworded(const Present&, const Choices& earlier, const ChosenMeaning& wanted) const;
     static bool isWord(const dictionary::Entry&);
