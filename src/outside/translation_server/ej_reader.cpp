@@ -2,6 +2,7 @@
 
 #include "outside/translation_server/ej_grammar.h"
 #include "outside/translation_server/ej_moved_denials.h"
+#include "outside/translation_server/english_names.h"
 
 #include <algorithm>
 
@@ -68,6 +69,8 @@ bool isNamedInCondition(const Clause& read, const EnglishWord& joint, bool hasOt
 // "You forgot it", but "You can change it", "You have a new message"
 bool isNamedAsDoer(const Clause& read, const std::vector<EnglishWord>& words)
 {
+    if (read.past && read.quoted) // "You heard that she had left"
+        return true;
     const bool isOpen = read.group.modal.empty() || read.group.modal == "will" || read.group.modal == "would";
     const auto isOffered = [](const EnglishWord& word) {
         return isOneOf(word.lemma, {"message", "permission", "notification", "access", "right", "option",
@@ -90,12 +93,24 @@ bool hasToNameReader(const Clause& read, const std::vector<EnglishWord>& words, 
     Place before = you;
     while (before != words.begin() && (before == you || before->tag == Tag::Adverb))
         --before;
-    if (before == you || before->tag == Tag::Adverb)
+    if (before == you || before->tag == Tag::Adverb ||
+        (before->tag == Tag::Punctuation && read.past)) // "When we were late, you cried"
         return isNamedAsDoer(read, words);
     const bool hasOther = std::ranges::any_of(words, isOtherPerson);
     if (isOrder(words))
         return false;
     const Place told = before->lemma == "that" && before != words.begin() ? before - 1 : before;
+    const bool isSaidByOther = // "Tom thought you broke the plate": not Tom
+        std::any_of(words.begin(), before == words.end() ? before : before + 1, [&](const EnglishWord& word) {
+            const EnglishWord* doer = &word == words.data() ? nullptr : &word - 1;
+            return doer && (word.tag == Tag::Verb || word.tag == Tag::Have) &&
+                   isOneOf(word.lemma, {"say", "think", "tell", "hear", "know", "believe", "hope", "ask",
+                                        "wonder", "promise", "guess", "claim", "notice"}) &&
+                   (isOneOf(doer->lemma, {"he", "she", "they"}) ||
+                    (doer->tag == Tag::Noun && (namesPerson(*doer) || isGivenName(doer->lemma))));
+        });
+    if (isSaidByOther)
+        return true;
     const bool isTold = // "I heard you passed the exam": not I
         told != words.begin() && (told - 1)->lemma == "i" &&
         (told->tag == Tag::Verb || told->tag == Tag::Have) &&

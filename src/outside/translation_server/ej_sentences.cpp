@@ -5,6 +5,7 @@
 #include "outside/translation_server/ej_reader.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_speech.h"
 #include "platform/text/cp932.h"
 
@@ -317,8 +318,8 @@ static bool speaksOfOther(const EnglishWord& word)
 {
     return speaksOfUs(word) ||
            (word.tag == Tag::Pronoun && isOneOf(word.lemma, {"everyone", "someone", "anyone", "nobody"})) ||
-           (word.tag == Tag::Noun &&
-            (word.isPerson || isAmong(Words::Person, word.lemma) || isAmong(Words::Party, word.lemma)));
+           (word.tag == Tag::Noun && (word.isPerson || isAmong(Words::Person, word.lemma) ||
+                                      isAmong(Words::Party, word.lemma) || isGivenName(word.lemma)));
 }
 
 bool Grammar::goesWithoutSaying(const Clause& read) const
@@ -342,6 +343,14 @@ bool Grammar::goesWithoutSaying(const Clause& read) const
             std::find_if(std::make_reverse_iterator(itself), words.rend(), [](const EnglishWord& word) {
                 return word.tag == Tag::Noun && word.form == EnglishForm::S;
             });
+        const bool isDeedOfPeople = // "When Tom forgot the tickets, they laughed"
+            read.group.verb &&
+            isOneOf(read.group.verb->lemma,
+                    {"laugh", "cry",  "smile",  "say",  "think",  "wait",     "sleep", "eat",
+                     "drink", "talk", "dance",  "sing", "ask",    "know",     "want",  "love",
+                     "hate",  "hope", "decide", "tell", "forget", "remember", "wave",  "shout"});
+        if (subject == "they" && isDeedOfPeople)
+            return false;
         if (subject == "they" && several != words.rend() && isThing(*several) &&
             !isAmong(Words::Animal, several->lemma) && !isAmong(Words::Party, several->lemma))
             return true; // "watered the plants, but they died"
@@ -643,7 +652,7 @@ bool Grammar::isActorBeside(const Clause& read, std::size_t start) const
         const EnglishWord& before = beside(word, beside(word, -1).tag == Tag::Adjective ? -2 : -1);
         return canBeThis(word) && !isOneOf(before.lemma, {"a", "an"});
     };
-    if (!actor || !canBeThis(*actor))
+    if (!actor || !canBeThis(*actor) || actor->form == EnglishForm::S) // "The neighbours waited while he …"
         return false;
     const bool hasOther = // "Mum hugged Lucy when she arrived": not clear who
         start > 0 && std::any_of(actor + 1, words.data() + start, isKnownOther);
@@ -689,7 +698,7 @@ void Grammar::leaveKnownSubjectOut(Clause& read, std::size_t start) const
                                                         : std::string();
     const bool arePeople = read.subject && read.subject->head == "they" &&
                            read.subject->pieces.text() == u"彼ら" &&
-                           (isOneOf(beside, {"i", "we", "he", "she"}) || areOthers(read, start));
+                           (isOneOf(beside, {"i", "you", "we", "he", "she"}) || areOthers(read, start));
     if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}) &&
         !arePeople)
         read.subject.reset();

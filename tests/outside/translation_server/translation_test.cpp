@@ -5114,6 +5114,8 @@ TEST(EnglishToJapanese, NamesWhomItCouldBeMistakenFor)
         {"Tell me which colour you like.", "どの色が好きかを教えてください。"},
         {"The last train back leaves before the concert ends.",
          "コンサートが終わる前に、最後の列車は後ろへ出発する。"},
+        {"Tom thought you broke the plate.", "トムはあなたが皿を割ったと思った。"},
+        {"The neighbours waited while she was on the phone.", "彼女が電話中の間、隣人は待った。"},
         {"She liked my report, which Anna had written.", "彼女はアンナが書いた私の報告書が好きであった。"},
         {"It's her last day tomorrow.", "それは明日彼女の最後の日である。"},
         {"Don't be fooled by the price.", "価格によってだまされないでください。"},
