@@ -223,7 +223,10 @@ Pieces Grammar::askedClause(bool isTold)
         deed != words.end() && deed->tag == Tag::Verb;
     hasGap = asked.isThing || (asked.quality && asked.quality->tag == Tag::Adjective && !isManner);
     const std::string outer = actor;
+    if (asked.isThing && !isAdvice && !beginsNoun())
+        actor.clear(); // "She wants to know who ate the cheese she was saving": who saved it must be said
     Clause action = clause();
+    actor = outer;
     const bool hasSubject = action.subject.has_value();
     const bool isSomebody = action.subject && (action.subject->person ||
                                                (action.subject->pronoun && action.subject->head != "it"));

@@ -265,6 +265,22 @@ void findMeanwhile(Tokens& tokens, std::size_t i)
         leaveOut(tokens, i - 1, 1);
 }
 
+// "I'd completely forgotten": I had, although "I'd" is mostly "I would"
+void findPerfect(Tokens& tokens, std::size_t i)
+{
+    std::size_t done = i + 1;
+    while (isAside(at(tokens, done)) || (at(tokens, done).ends_with("ly") && at(tokens, done).size() > 4))
+        ++done;
+    const std::string& word = at(tokens, done);
+    const bool isDone =
+        isOpen(word) && std::ranges::any_of(readingsOf(word), [&](const EnglishReading& reading) {
+            return reading.wordClass == WordClass::Verb && reading.lemma != word &&
+                   reading.form == EnglishForm::Participle;
+        });
+    if (at(tokens, i) == "would" && done > i + 1 && isDone && !isOneOf(word, {"found", "wound", "ground"}))
+        tokens[i].lower = "had";
+}
+
 } // namespace
 
 void supplyJoints(Tokens& tokens)
@@ -276,6 +292,7 @@ void supplyJoints(Tokens& tokens)
         repeatHope(tokens, i);
         findAim(tokens, i);
         findMeanwhile(tokens, i);
+        findPerfect(tokens, i);
     }
 }
 
