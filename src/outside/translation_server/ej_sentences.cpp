@@ -1567,6 +1567,10 @@ static void compareOnce(Pieces& text)
             before.pop_back(); // "Do both at the same time"
         }
     }
+    for (std::size_t i = 1; i < text.list.size(); ++i) // "the old lady next door": 隣の, not 隣にの
+        if (text.list[i].text == u"の" && text.list[i - 1].text.ends_with(u'に') &&
+            text.list[i - 1].text.size() > 1)
+            text.list[i - 1].text.pop_back();
     for (std::size_t i = 1; i < text.list.size(); ++i) // "If it rains, then …"
         if (text.list[i - 1].text.ends_with(u'、') && text.list[i].text.starts_with(u'、'))
             text.list[i].text.erase(0, 1);

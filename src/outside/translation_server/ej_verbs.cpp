@@ -1450,8 +1450,13 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         read.predicate = Predicate(read.predicate->plain() + u"にちがいな", Predicate::Kind::Adjective);
         return true;
     }
+    const bool isJudged = // "I knew the bread must be good": nothing that it has to be
+        read.verbWord != NoWord && beside(wordOf(read.verbWord), 1).tag != Tag::Preposition &&
+        isOneOf(wordOf(read.verbWord).lemma, {"good", "nice", "late", "expensive", "difficult", "boring",
+                                              "lovely", "wonderful", "terrible", "awful", "strange", "famous",
+                                              "popular", "delicious", "lonely", "fun", "beautiful"});
     if (group.modal != "must" || !group.copula || !read.subject || !read.predicate || read.negative ||
-        !(isOneOf(read.subject->head, {"he", "she", "they", "that"}) ||
+        !(isJudged || isOneOf(read.subject->head, {"he", "she", "they", "that"}) ||
           (read.subject->pronoun && (wantsGuess(group.said, style) || isFelt(read)))))
         return false;
     Text state = read.predicate->plain();
