@@ -773,11 +773,12 @@ void findDeedsOfPeople(Words& words, const Lexicon& lexicon)
         const auto start = words.begin() + static_cast<std::ptrdiff_t>(first);
         const auto end = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(i), words.end(),
                                       [](const EnglishWord& word) { return word.tag == Tag::Punctuation; });
-        const bool isLone = i > first + 1 && words[i].tag == Tag::Noun && words[i].form == EnglishForm::S &&
-                            ((words[i - 1].tag == Tag::Noun && words[i - 1].isPerson) ||
-                             words[i - 1].lemma == "one") && // "the last one leaves at four"
-                            words[i - 1].form != EnglishForm::S &&
-                            words[first].tag == Tag::Determiner && std::none_of(start, end, isAct);
+        const bool isLone =
+            i > first + 1 && words[i].tag == Tag::Noun && words[i].form == EnglishForm::S &&
+            ((words[i - 1].tag == Tag::Noun && words[i - 1].isPerson) ||
+             isOneOf(words[i - 1].lemma, {"one", "other"})) && // "the last one leaves at four"
+            words[i - 1].form != EnglishForm::S &&
+            words[first].tag == Tag::Determiner && std::none_of(start, end, isAct);
         const auto next = std::find_if(
             words.begin() + static_cast<std::ptrdiff_t>(i), words.end(), [](const EnglishWord& word) {
                 return word.tag == Tag::Punctuation || word.tag == Tag::Subordinator ||
