@@ -103,6 +103,10 @@ bool hasToNameReader(const Clause& read, const std::vector<EnglishWord>& words, 
     const bool isSaidByOther = // "Tom thought you broke the plate": not Tom
         std::any_of(words.begin(), before == words.end() ? before : before + 1, [&](const EnglishWord& word) {
             const EnglishWord* doer = &word == words.data() ? nullptr : &word - 1;
+            while (doer && doer > words.data() && // "didn't know"
+                   (doer->tag == Tag::Not || doer->tag == Tag::Do || doer->tag == Tag::Adverb ||
+                    doer->tag == Tag::Have || doer->tag == Tag::Modal))
+                --doer;
             return doer && (word.tag == Tag::Verb || word.tag == Tag::Have) &&
                    isOneOf(word.lemma, {"say", "think", "tell", "hear", "know", "believe", "hope", "ask",
                                         "wonder", "promise", "guess", "claim", "notice"}) &&

@@ -193,17 +193,20 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         (deed < words.data() + words.size() && deed->tag != Tag::Participle &&
          (isAmong(Words::Quoting, deed->lemma) || // "They sat around the fire"
           isOneOf(deed->lemma,
-                  {"sit",     "walk",         "live",     "talk",     "speak",    "eat",         "drink",
-                   "want",    "like",         "love",     "decide",   "marry",    "get married", "move",
-                   "buy",     "sell",         "build",    "visit",    "sing",     "dance",       "laugh",
-                   "cry",     "wait",         "work",     "study",    "travel",   "meet",        "ask",
-                   "watch",   "invite",       "agree",    "argue",    "drive",    "play",        "cook",
-                   "sleep",   "try",          "learn",    "forget",   "enjoy",    "spend",       "promise",
-                   "plan",    "name",         "hurry",    "climb",    "swim",     "hug",         "kiss",
-                   "thank",   "greet",        "wave",     "smile",    "shout",    "paint",       "write",
-                   "read",    "teach",        "hire",     "rent",     "bake",     "fight",       "elect",
-                   "steal",   "give away",    "give out", "lend",     "borrow",   "split up",    "break up",
-                   "make up", "get divorced", "move in",  "move out", "get along"})));
+                  {"sit",     "walk",         "live",     "talk",     "speak",     "eat",         "drink",
+                   "want",    "like",         "love",     "decide",   "marry",     "get married", "move",
+                   "buy",     "sell",         "build",    "visit",    "sing",      "dance",       "laugh",
+                   "cry",     "wait",         "work",     "study",    "travel",    "meet",        "ask",
+                   "watch",   "invite",       "agree",    "argue",    "drive",     "play",        "cook",
+                   "sleep",   "try",          "learn",    "forget",   "enjoy",     "spend",       "promise",
+                   "plan",    "name",         "hurry",    "climb",    "swim",      "hug",         "kiss",
+                   "thank",   "greet",        "wave",     "smile",    "shout",     "paint",       "write",
+                   "read",    "teach",        "hire",     "rent",     "bake",      "fight",       "elect",
+                   "steal",   "give away",    "give out", "lend",     "borrow",    "split up",    "break up",
+                   "make up", "get divorced", "move in",  "move out", "get along", "tired",       "sure",
+                   "happy",   "glad",         "angry",    "hungry",   "thirsty",   "asleep",      "busy",
+                   "married", "friendly",     "kind",     "polite",   "sorry",     "sad",         "proud",
+                   "excited", "ill",          "sick",     "nervous",  "shy",       "rich",        "poor"})));
     const bool actsFirst = // "They had to cut down the tree": no things have been named
         &word == words.data() && deed < words.data() + words.size() && deed->tag == Tag::Verb &&
         words.back().lemma != "?" &&

@@ -875,7 +875,7 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
         text[static_cast<std::size_t>(tokens[i].place.start)] == u'M';
     if (isMonth || isMarch)
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Noun; });
-    if (tokens[i].lower == "will") // "What will you do?": nobody wills it
+    if (isOneOf(tokens[i].lower, {"will", "still"})) // "What will you do?", "books they still have"
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });
     if (i + 1 < tokens.size() && tokens[i + 1].lower == "century" && // "the 17th century"
         (tokens[i].lower.ends_with("th") || tokens[i].lower.ends_with("st")) &&

@@ -793,6 +793,14 @@ void findDeedsOfPeople(Words& words, const Lexicon& lexicon)
             words[i + 1].lemma != "of";
         if (isCourse)
             becomesFormOf(words[i], EnglishForm::S, Tag::Verb, lexicon);
+        if (words[i].surface == u"like" && words[i].tag == Tag::Preposition &&
+            i > first && // "the birds like it"
+            words[i - 1].tag == Tag::Noun && words[i - 1].form == EnglishForm::S &&
+            std::none_of(start, next, isAct))
+            becomesVerb(words[i], lexicon);
+        if (isOneOf(asciiLower(words[i].surface), {"missed", "skipped", "forgotten", "finished"}) &&
+            words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Have) // "had missed lunch"
+            becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
         if (words[i].surface == u"bored" && words[i].tag == Tag::Participle && i + 1 < words.size() &&
             words[i + 1].lemma != "by") // "tired or just bored"
             becomesQuality(words[i], "bored", EnglishForm::Base, lexicon);

@@ -102,6 +102,10 @@ std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
     }
     bool isHelped = false;
     for (;; ++verb) {
+        if (isOneOf(lemma(slots, verb), {"used", "use"}) && canBe(slots, verb + 1, Tag::To)) {
+            ++verb; // "the boy my sister used to go out with"
+            continue;
+        }
         const Tag tag = usually(slots, verb);
         const bool helps =
             tag == Tag::Modal || tag == Tag::Have ||
