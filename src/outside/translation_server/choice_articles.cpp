@@ -137,10 +137,13 @@ std::size_t startOfPhrase(const Tokens& tokens, std::size_t noun)
         if (start == 0 || !tokens[start].follows)
             break;
         const Token& previous = tokens[start - 1];
+        if (determines(previous.word) && start < noun) // "your valuable advice"
+            return start;
         const bool isParticiple = // "with wet hands"
             previous.wordClass == WordClass::Verb &&
             (!previous.article.empty() ||
-             (start > 1 && previous.follows && isPreposition(tokens[start - 2].word)));
+             (start > 1 && previous.follows && isPreposition(tokens[start - 2].word) &&
+              tokens[start - 2].word != "to"));
         const bool goesOn =
             !isClosed(previous.word) && !determines(previous.word) &&
             ((previous.wordClass != WordClass::Verb && previous.wordClass != WordClass::Auxiliary) ||
@@ -184,7 +187,8 @@ bool hasNoArticle(const std::string& noun)
            (!rest.empty() && isOneOf(first, {"in", "on", "at", "of", "by", "with", "from", "during", "to",
                                              "throughout", "around", "into", "for", "after", "before"})) ||
            isOneOf(noun, {"recently", "lately", "currently", "formerly", "previously", "presently"}) ||
-           isOneOf(noun, {"noon", "midday", "midnight"}) || isOneOf(first, {"plenty", "lots", "enough"}) ||
+           isOneOf(noun, {"noon", "midday", "midnight"}) ||
+           isOneOf(first, {"plenty", "lots", "enough", "not"}) ||
            isOneOf(first,
                    {"something", "someone",    "somebody",  "somewhere", "anything",   "anyone",  "anybody",
                     "anywhere",  "everything", "everyone",  "everybody", "everywhere", "nothing", "nobody",
@@ -209,6 +213,14 @@ bool isPlural(const std::string& noun)
         return true;
     return head.ends_with('s') && !head.ends_with("ss") && !head.ends_with("us") && !head.ends_with("is") &&
            !isOneOf(head, {"news", "gas", "lens", "canvas"});
+}
+
+// "photography", "construction": what people do rather than what they have
+bool isDeed(const std::string& noun)
+{
+    return std::ranges::any_of(std::initializer_list<std::string_view>{"ing", "tion", "sion", "ment", "ance",
+                                                                       "graphy", "val", "sal", "work"},
+                               [&](std::string_view end) { return noun.ends_with(end); });
 }
 
 bool isBareByNature(const std::string& noun) // "equipment", "devices"
@@ -251,6 +263,7 @@ bool describesNext(const Tokens& tokens, std::size_t last)
 {
     return last + 1 < tokens.size() && tokens[last + 1].follows && tokens[last + 1].article.empty() &&
            !isClosed(tokens[last + 1].word) &&
+           !isDigit(static_cast<unsigned char>(tokens[last + 1].word[0])) &&
            (tokens[last + 1].wordClass == WordClass::Noun ||
             tokens[last + 1].wordClass == WordClass::ProperNoun);
 }
@@ -354,7 +367,7 @@ private:
         if (choice.wordClass != WordClass::Noun)
             return;
         if (staysMany(*was, oldStart, *is, start)) {
-            isSettled[start] = true;
+            say(start, "");
             const Range place{now[is->first].place.start,
                               now[is->last].place.end() - now[is->first].place.start};
             plural = {place, platform::fromUtf8(inflect(is->noun, WordClass::Noun, EnglishForm::S))};
@@ -393,9 +406,10 @@ private:
             return isNamed ? now[start].article : "";
         const std::string& usual = old[oldStart].article;
         const bool isBare = isBareByNature(is.noun);
-        const bool isDeed = start == is.first && is.first == is.last && isBare && is.noun.ends_with("ing") &&
-                            !(is.last + 1 < now.size() && now[is.last + 1].word == "of");
-        if (isDeed) // "refrain from filming"
+        const bool isOnlyDeed = start == is.first && isDeed(was.noun) && is.first == is.last && isBare &&
+                                is.noun.ends_with("ing") &&
+                                !(is.last + 1 < now.size() && now[is.last + 1].word == "of");
+        if (isOnlyDeed) // "refrain from filming"
             return "";
         if (usual == "the")
             return usual;
@@ -404,7 +418,10 @@ private:
         if (isDetermined(old, oldStart)) // "next week's meeting"
             return now[start].article;
         const bool isPhraseOfDeed = // "moving": "changing residence"
-            was.noun.ends_with("ing") && is.noun.substr(0, is.noun.find(' ')).ends_with("ing");
+            (was.noun.ends_with("ing") || was.noun.find("discharge") != was.noun.npos) &&
+            is.noun.substr(0, is.noun.find(' ')).ends_with("ing") && // but "training": "a training course"
+            !asciiLower(platform::fromUtf8(is.noun))
+                 .starts_with(asciiLower(platform::fromUtf8(was.noun)) + ' ');
         if (isBare || isPhraseOfDeed)
             return "";
         if (!now[start].article.empty())

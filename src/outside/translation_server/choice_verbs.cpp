@@ -109,12 +109,21 @@ bool takesWhatFollows(const Text& before, const std::string& old, const Text& af
     const std::string following = next.empty() ? "" : next[0];
     const std::string followed = then && !then->next.empty() ? then->next[0] : "";
     const bool isUnfinished = // "let end", "cry oneself out"
-        verb.find("oneself") != verb.npos ||
+        verb.find("oneself") != verb.npos || verb.ends_with(" to another") ||
         (verb.starts_with("let ") && !isOneOf(verb, {"let go", "let know", "let go of"}));
     const bool losesObject = // "burn the leaves": "be fired up the leaves"
         verb.starts_with("be ") && !isPreposition(last) && !following.empty() && following == followed &&
         lexicon.has(Lexicon::NeedsObject, "to " + old);
-    if (isUnfinished || losesObject)
+    const bool isCutOff = verb.starts_with("be ") && isPreposition(last) &&
+                          following.empty() && // "be connected with"
+                          !(then && then->next.empty() && isPreposition(lastOf(old)));
+    const bool isGivenNothing = // "the apple that he sent me": "that he dispatched me"
+        isOneOf(following, {"me", "us", "him", "her"}) && followed == following &&
+        isOneOf(old, {"send", "give", "lend", "show", "teach", "buy"}) &&
+        !isOneOf(verb, {"send",  "give", "lend",     "show", "teach", "buy",   "loan",
+                        "bring", "hand", "pass",     "get",  "mail",  "offer", "grant",
+                        "award", "tell", "purchase", "find", "make",  "sell",  "pay"});
+    if (isUnfinished || losesObject || isCutOff || isGivenNothing)
         return false;
     if (verb == "leave" && isOneOf(following, {"at", "on"}) && isPhrase(old)) // "take part in the game"
         return false;
@@ -123,6 +132,12 @@ bool takesWhatFollows(const Text& before, const std::string& old, const Text& af
     const bool isAlone = next.empty() || isPreposition(following) ||
                          isOneOf(following, {"must", "may", "can", "will", "should", "is", "are", "and"});
     if (isAlone && !isDone(*now) && lexicon.has(Lexicon::NeedsObject, "to " + verb)) // "who works on must"
+        return false;
+    const bool hasReceiver = // "leave the work to him": "leave to the work"
+        std::ranges::count(verb, ' ') == 1 && last == "to" &&
+        isOneOf(verb.substr(0, verb.find(' ')),
+                {"leave", "give", "hand", "show", "lend", "entrust", "send", "pass", "offer"});
+    if (hasReceiver && !isAlone && !isPreposition(followed))
         return false;
     const bool isOtherRole = // "apply to the office", but "apply for the office"
         verb == old + ' ' + last && followed != last && isPreposition(followed) && following != followed;

@@ -169,7 +169,8 @@ const Words unlimited = {"soccer",       "baseball",      "tennis",
                          "vitality",     "warfare",      "warmth",
                          "willingness",  "zeal",
                          "cogency",      "persuasiveness", "nudism",
-                         "stuff",        "vocabulary",    "icecream"};
+                         "stuff",        "vocabulary",    "travel",
+                         "authorization", "documentation", "icecream"};
 
 // Seldom counted by those who explain words, but "a video", "my strengths"
 const Words countedToo = {"ambush",     "baptism",  "birth",     "capital",  "counterpart", "danger",

@@ -319,7 +319,7 @@ bool isOpen(const Nominal& noun)
     return noun.head && noun.head->part == Part::Noun && !noun.determined && !noun.bare && !noun.time &&
            !noun.yours && !noun.asks && !noun.head->pronoun && !noun.head->name && !noun.head->counter &&
            !noun.head->choices.empty() && noun.ownArticle.empty() && noun.relation.empty() &&
-           !noun.core.empty() && !isUsersMeaning(*noun.head);
+           !noun.core.empty() && noun.head->choices.front().source != Choice::Source::OwnWord;
 }
 
 // Whether it still is open how one speaks of it; 花 alone is "the flowers" so far.

@@ -292,6 +292,10 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
                                                                            {"bump", u"against"},
                                                                            {"enclose", u"with"},
                                                                            {"be angry", u"at"},
+                                                                           {"be astonished", u"at"},
+                                                                           {"be amazed", u"at"},
+                                                                           {"be startled", u"at"},
+                                                                           {"be shocked", u"at"},
                                                                            {"bloom", u"@"},
                                                                            {"plant", u"@"},
                                                                            {"hang up", u"@"},
@@ -433,12 +437,12 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
                                                                            {"be taught", u"by"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
-const Words direct = {"feed",     "insure", "scratch", "notice",  "enter",    "meet",    "become",
-                      "ask",      "call",   "contact", "visit",   "attend",   "join",    "reach",
-                      "marry",    "follow", "touch",   "sign",    "answer",   "support", "miss",
-                      "resemble", "inform", "notify",  "consult", "exceed",   "violate", "accompany",
-                      "affect",   "cover",  "access",  "face",    "approach", "satisfy", "fulfill",
-                      "tell",     "climb",  "win",     "board",   "pass",     "hit",     "take out"};
+const Words direct = {
+    "feed",      "insure",  "scratch", "notice",   "enter",  "meet",     "become",  "ask",     "call",
+    "contact",   "visit",   "attend",  "join",     "reach",  "marry",    "follow",  "touch",   "sign",
+    "answer",    "support", "miss",    "resemble", "inform", "notify",   "consult", "exceed",  "violate",
+    "accompany", "affect",  "cover",   "access",   "face",   "approach", "satisfy", "fulfill", "tell",
+    "climb",     "win",     "board",   "pass",     "hit",    "take out", "strike"};
 
 // What tells the object directly, too, where the Japanese verb has none: 規則に従う, 要求に応える
 const Words alsoDirect = {
@@ -530,7 +534,7 @@ Text timePreposition(const Nominal& noun, std::string_view head)
             return {};
     if (!noun.behind.empty() && isOneOf(head, {"night", "morning", "evening", "afternoon"}))
         return u"on"; // 4月18日の夜に
-    return noun.head->base == "時" || isOneOf(head, {"noon", "midnight"})               ? u"at"
+    return noun.head->base == "時" || isOneOf(head, {"noon", "midnight", "midday"})     ? u"at"
            : head.ends_with("day") || head.ends_with("days") || noun.head->base == "日" ? u"on"
            : head.find("o'clock") != head.npos                                          ? u"at"
                                                                                         : u"in";

@@ -1,5 +1,6 @@
 #include "outside/translation_server/place_fit.h"
 
+#include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/je_countless.h"
 
@@ -366,6 +367,24 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
     if (before.ends_with("'s") &&
         meaning.find(" of a ") != meaning.npos) // "the patient's members of a family"
         return false;
+    const bool isManyNow = meaning.ends_with('s') && !meaning.ends_with("ss") && !word.ends_with('s');
+    if (isOneOf(before, {"a", "an"}) && !next.empty() && closedClasses(next).empty() && isManyNow)
+        return false; // "a preliminaries battery"
+    if (before == "the" && start != meaning && start.ends_with("ly") &&
+        next.empty()) // "of the fully occupied"
+        return false;
+    if (word.ends_with(" own") &&
+        meaning.find("own") == meaning.npos) // "for its own profit": "for self profit"
+        return false;
+    const bool isBeforeNoun = !next.empty() && closedClasses(next).empty();
+    if (isBeforeNoun && word.find(' ') == word.npos && // "dedicated chopsticks": "exclusive use chopsticks"
+        (meaning.ends_with(" use") || meaning.starts_with("some")))
+        return false;
+    if (isBeforeNoun && start != meaning && isOneOf(start, {"within", "in", "at", "on", "during"}) &&
+        !isOneOf(word.substr(0, word.find(' ')), {"within", "in", "at", "on", "during"}))
+        return false; // "the in-house rule": "the within a company rule"
+    if (before == "another" && (isManyNow || je::isCountless(meaning) || meaning == "goods"))
+        return false;
     if (word.starts_with("next to ")) // "next to you": "on the next door"
         return meaning.find(" to") != meaning.npos || isOneOf(start, {"beside", "by"});
     if (!next.empty() && meaning.starts_with("made ") && !word.starts_with("made")) // "made of wood dishes"
@@ -402,6 +421,8 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
         return isOneOf(meaning, {"lots", "plenty", "enough", "lots of", "plenty of", "a great deal of"}) ||
                (next.ends_with('s') && isOneOf(meaning, {"many", "numerous", "a large number of"}));
     const bool isCounted = isNumber(before) || before == "per";
+    if (isCounted && meaning.starts_with("number of")) // "2 personnel"
+        return false;
     if (isCounted && ((isUnit(word) && !isUnit(meaning)) || je::isCountless(meaning))) // "30 suns"
         return false;
     const std::string first = word.substr(0, word.find(' '));

@@ -352,14 +352,16 @@ bool beginsNoObject(const std::string& word)
                                           known.tag == Tag::Coordinator || known.tag == Tag::Adverb ||
                                           known.tag == Tag::To;
                                }) ||
-           isOneOf(word, {"again",      "here",   "there",  "well",   "together",  "yet",      "now",
-                          "then",       "soon",   "just",   "too",    "also",      "not",      "up",
-                          "down",       "out",    "away",   "back",   "home",      "today",    "last",
-                          "next",       "every",  "hard",   "first",  "yesterday", "tomorrow", "even",
-                          "quite",      "rather", "almost", "enough", "only",      "still",    "always",
-                          "often",      "soon",   "online", "abroad", "outside",   "inside",   "upstairs",
-                          "downstairs", "nearby", "so",     "as",     "sometimes", "once",     "twice",
-                          "alone",      "early",  "late",   "more",   "less",      "much",     "very"});
+           isOneOf(word, {"again",      "here",    "there",  "well",   "together",  "yet",      "now",
+                          "then",       "soon",    "just",   "too",    "also",      "not",      "up",
+                          "down",       "out",     "away",   "back",   "home",      "today",    "last",
+                          "next",       "every",   "hard",   "first",  "yesterday", "tomorrow", "even",
+                          "quite",      "rather",  "almost", "enough", "only",      "still",    "always",
+                          "often",      "soon",    "online", "abroad", "outside",   "inside",   "upstairs",
+                          "downstairs", "nearby",  "so",     "as",     "sometimes", "once",     "twice",
+                          "alone",      "early",   "late",   "more",   "less",      "much",     "very",
+                          "earlier",    "later",   "sooner", "longer", "faster",    "better",   "closer",
+                          "further",    "farther", "than"});
 }
 
 // Whether "be" stands before the place, whatever adverb is between: "is often [seen]"
@@ -496,6 +498,8 @@ bool fitsFrame(const Text& text, const std::vector<Range>& places, const std::st
     if (isOneOf(old, {"become", "turn", "be"}) && !next.empty() &&
         isDigit(static_cast<unsigned char>(next[0][0])))
         return isOneOf(verb, {"become", "turn", "be", "reach"});
+    if (old.starts_with("consist")) // of parts: "constitute with 5 members"
+        return isOneOf(verb, {"consist of", "comprise", "include", "contain", "be made up of"});
     if (old == "say" && end + 1 < text.size() && text[end + 1] == u'"')
         return !isOneOf(verb, {"speak", "tell", "talk", "converse", "name", "express"});
     const bool hasPerson = next.size() > 1 && isOneOf(next[0], {"me", "him", "her", "us", "them", "it"});
@@ -635,7 +639,10 @@ bool takesWrongly(const Text& text, const std::string& verb)
             next.size() > 2 && isOwned(next[0]) && isOneOf(next[2], {"what", "how", "whether"});
         const bool isThing = next.size() > 2 && !isTime(next[2]) &&
                              (isOwned(next[1]) || isDigit(static_cast<unsigned char>(next[1][0])));
-        return verb != "leave" && (isToldSomething || (isPerson && isThing));
+        const bool isPhrasal = // "give you guidance": "hold up you guidance"
+            isPerson && verb.find(' ') != verb.npos && next.size() > 1 && closedClasses(next[1]).empty() &&
+            !next[1].ends_with("ing") && !next[1].ends_with("ly");
+        return verb != "leave" && (isToldSomething || isPhrasal || (isPerson && isThing));
     }
     return false;
 }
@@ -694,7 +701,10 @@ bool keepsPerson(const Text& before, const Text& after)
         return std::ranges::count(now, subject) + std::ranges::count(now, object) >=
                std::ranges::count(old, subject) + std::ranges::count(old, object);
     };
-    return keeps("i", "me") && keeps("we", "us");
+    const bool isOther = // "when you reduce it, you can": "I can"
+        std::ranges::count(now, "i") > std::ranges::count(old, "i") &&
+        std::ranges::count(now, "you") < std::ranges::count(old, "you");
+    return !isOther && keeps("i", "me") && keeps("we", "us");
 }
 
 // Whether the new text says no less than the old one, but for what the two meanings say themselves. "Anyway"
@@ -800,6 +810,8 @@ bool standsAlone(const Text& text, const std::vector<Range>& places, const std::
                       first = meaning.substr(0, meaning.find(' '));
     if (old == "where")
         return first == old;
+    if (old == "completely" && meaning == "all") // "forgot to call all"
+        return false;
     if (old == "often") // "often played", but "well played"
         return !isOneOf(meaning, {"well", "nicely", "properly"});
     if (old == "ago")
@@ -875,6 +887,8 @@ bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass,
     case WordClass::Noun:
     case WordClass::Adjective:
     case WordClass::AdjectivalNoun:
+        if (wordClass != WordClass::Noun && std::ranges::find(gained, "it") != gained.end()) // who is drowsy
+            return true;
         if (std::ranges::find(gained, "more") != gained.end()) // never "inexpensiver", nor "more high"
             return std::ranges::any_of(lost, [&](const std::string& word) {
                 constexpr std::size_t Longest = 8;
@@ -1068,10 +1082,11 @@ Text asParticiple(const Rewording::Present& present, const std::string& meaning)
 bool isBesideWord(const Text& text, const Range& place)
 {
     return isOneOf(asciiLower(sub(text, place)),
-                   {"and",  "but",   "so",  "because", "when", "if",   "although", "though", "while", "that",
-                    "it",   "them",  "me",  "him",     "us",   "you",  "not",      "to",     "is",    "are",
-                    "was",  "were",  "be",  "been",    "has",  "have", "had",      "do",     "does",  "did",
-                    "will", "would", "can", "could",   "must", "may",  "might",    "should"});
+                   {"and",    "and then", "but",   "so",   "because", "when",  "if",    "although",
+                    "though", "while",    "that",  "it",   "them",    "me",    "him",   "us",
+                    "you",    "not",      "to",    "is",   "are",     "was",   "were",  "be",
+                    "been",   "has",      "have",  "had",  "do",      "does",  "did",   "will",
+                    "would",  "can",      "could", "must", "may",     "might", "should"});
 }
 
 // Of "was closed, but": "closed"
@@ -1162,6 +1177,16 @@ bool isAlwaysDoneToSomething(const std::string& verb)
                           "lose"});
 }
 
+// "pray for your health", but "pray your health"
+bool needsFor(const std::string& verb, const Text& text, int end)
+{
+    const std::vector<std::string> next = wordsBehind(text, static_cast<std::size_t>(end));
+    return isOneOf(verb, {"pray", "wish", "beg", "hope", "long", "plead", "yearn", "wait"}) &&
+           !next.empty() && static_cast<std::size_t>(end) < text.size() &&
+           text[static_cast<std::size_t>(end)] == u' ' &&
+           isOneOf(next[0], {"the", "a", "an", "my", "your", "his", "her", "our", "their", "its", "this"});
+}
+
 bool hasVerb(const Translation& translation)
 {
     return std::ranges::any_of(translation.words, [](const Word& word) {
@@ -1200,10 +1225,12 @@ bool Rewording::isWord(const dictionary::Entry& entry)
                              text.ends_with('?') || text.ends_with(" one") || text.starts_with("used to ") ||
                              (entry.wordClass != WordClass::Verb && text.starts_with("being ")) ||
                              text.find(" your ") != text.npos || text.find('^') != text.npos ||
-                             (entry.wordClass == WordClass::Verb && text == "handle-task") ||
+                             (entry.wordClass == WordClass::Verb &&
+                              isOneOf(std::string(text), {"handle-task", "enter-hospital"})) ||
                              text.ends_with(" marker") || text.ends_with(" to do") ||
                              (entry.wordClass == WordClass::Verb && // 提案, 説明: no verbs, or others
-                              isOneOf(std::string(text), {"proposition", "exposit"})) ||
+                              isOneOf(std::string(text), {"proposition", "exposit", "patronage", "closure",
+                                                          "lay-off-staff", "trial", "fixture"})) ||
                              (isNoun && isOneOf(entry.headword, {"接続", "乗り換え", "乗換", "乗り継ぎ"}) &&
                               text.starts_with("changing ")) ||
                              (entry.wordClass == WordClass::Verb && text == "notice" && // 通知する
@@ -1544,6 +1571,8 @@ bool Rewording::canStandAlone(const Present& present) const
     const std::vector<Text> pieces = piecesOf(present.text, present.places);
     if (english)
         return !tiesWords(present.wordClass) || (pieces.size() == 1 && pieces[0].size() > 2);
+    if (present.wordClass == WordClass::Verb && pieces.size() > 1) // "when" and "reduce" of 減らすと
+        return true;
     return tiesWords(present.wordClass) || std::ranges::none_of(pieces, [](const Text& piece) {
                return std::ranges::any_of(closedClasses(asciiLower(piece)), [](const ClosedClass& known) {
                    return known.tag == Tag::Preposition || known.tag == Tag::Subordinator;
@@ -1840,14 +1869,32 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
     if (const std::optional<Translation> first = withoutChoice(present, earlier, wanted.place))
         return insteadOfFirst(present, *first, earlier, wanted);
     std::optional<Result> result = reworded(present, earlier, wanted);
-    if (english || !result || result->edits.empty())
+    if (english || !result)
         return result;
+    if (result->sentence && wanted.wordClass == WordClass::Verb)
+        if (const Word* verb = wordAt(*result->sentence, wanted.place); verb && !verb->translation.empty())
+            if (const int end = wordItself(result->sentence->text, verb->translation).end();
+                needsFor(wanted.translation, result->sentence->text, end))
+                replace(*result->sentence, {end, 0}, u" for");
+    if (result->edits.empty())
+        return result;
+    if (Edit& edit = result->edits.front();
+        wanted.wordClass == WordClass::Verb && needsFor(wanted.translation, present.text, edit.place.end()))
+        edit.text += u" for";
     const std::optional<Translation> before = translate(earlier);
     if (!before || before->text != present.text)
         return result;
     Translation after = *before;
-    for (const Edit& edit : result->edits)
+    for (Edit& edit : result->edits) {
+        const bool isOfMany = // "the competitor's": "the rival companies'"
+            edit.text.ends_with(u's') && !edit.text.ends_with(u"ss") &&
+            present.text.compare(static_cast<std::size_t>(edit.place.end()), 2, u"'s") == 0;
+        if (isOfMany) {
+            edit.place.length += 2;
+            edit.text += u'\'';
+        }
         replace(after, edit.place, edit.text);
+    }
     const Text edited = after.text;
     keepArticles(*before, after, {wanted});
     if (after.text == edited)

@@ -324,6 +324,13 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
          "The seller bears the responsibility for the defect of the product."},
         {DirectionJE, u"有給休暇を取る場合は、上司に申請してください。", u"申請して", u"apply for",
          "If you take the paid leave, apply to the supervisor."},
+        // A receiver, a doer and a thing that only the old verb has
+        {DirectionJE, u"叔父が送ってくれたりんごは甘かった。", u"送ってくれた", u"dispatch",
+         "The apple that my uncle dispatched was sweet."},
+        {DirectionJE, u"工程を一つ減らすと、費用を大きく節約できる。", u"減らす", u"decrease",
+         "When you decrease one process, you can save the cost large."},
+        {DirectionJE, u"彼は約束の時間より早く着いた。", u"着いた", u"reach",
+         "He arrived earlier than the appointment."},
         // しか limits only with its denial, and 根拠 alone would turn the sentence round
         {DirectionEJ, u"The baby only slept two hours.", u"only", u"だけ", "赤ん坊は2時間しか眠らなかった。"},
         {DirectionEJ, u"The rumour is unfounded.", u"unfounded", u"根拠", "噂は根拠がない。"},
