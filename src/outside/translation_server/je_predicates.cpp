@@ -814,7 +814,10 @@ bool Grammar::readShared(const JapaneseWord& predicate)
     const bool isAsked = later.question && !later.past && later.joint.empty() && !later.invites &&
                          !isDoneByThings(predicate) && !isDoneByThings(*peek(next)); // 温めて食べますか
     const bool isHelped = later.potential || later.must || later.may || later.should || later.need ||
-                          later.desire || (isListed && isListDenied()) || (later.request && later.negative) ||
+                          later.desire || (isListed && isListDenied()) ||
+                          (later.negative && !later.request && !later.joint.empty() && !isComma() &&
+                           requestFollows()) || // コードを持って引き抜かず、プラグを持って抜いてください
+                          (later.request && later.negative) ||
                           isAsked;
     const bool isPart = isEither || isBoth || isPartOfFact() || standsBeforeClause(jointOf(later)) ||
                         isHelped || (later.joint.empty() && beginsNoun(next + 1));

@@ -3025,6 +3025,9 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         {"彼は私が頼んだことを何もしてくれなかった。", "He did not do what I asked."},
         {"社員以外の方は、この駐車場をご利用になれません。",
          "Anyone other than the employee cannot use this parking lot."},
+        {"叩いて壊さないでください。", "Do not strike it and break it."},
+        {"コードを持って引っ張らず、プラグを持って抜いてください。",
+         "Do not hold a cord and pull it, and hold a plug and unplug it."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
