@@ -689,7 +689,14 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         isOneOf(std::string(lastWord(headBehind(1))), {"department", "team", "division", "section"});
     if (isColleague)
         return true;
-    if (asksWhereItIs() || liesThere || isReason || isHeldThere || isWorn)
+    std::size_t behind = 1; // "use the heater in the bathroom or near water": where, not which one
+    while (is(Tag::Determiner, behind) || is(Tag::Adjective, behind) || is(Tag::Noun, behind))
+        ++behind;
+    const bool isOneOfPlaces =
+        isOneOf(word.lemma, {"in", "on", "at", "near", "under", "inside", "outside", "behind", "next to"}) &&
+        behind > 1 && is(Tag::Coordinator, behind) && is(Tag::Preposition, behind + 1) &&
+        beginsNoun(behind + 2) && !isWord("of", behind + 1) && lastVerb() && !isInSubject();
+    if (asksWhereItIs() || liesThere || isReason || isHeldThere || isWorn || isOneOfPlaces)
         return false;
     const bool isDay =
         word.lemma == "on" && peek(1) && isTime(words[at + 1].lemma); // "has lessons on Mondays"

@@ -494,7 +494,9 @@ bool Grammar::joinVerb(Clause& read)
     next.past = read.past && joint.sharesHelpers && !isHelped; // "was empty and dirty"
     // "is not clean or safe": きれいではなく、安全ではない
     const bool deniesEach =
-        sharesDenial && isOr && (joint.shared.copula || !read.predicate->isVerb()) && !read.imperative;
+        sharesDenial && isOr && !read.imperative &&
+        (joint.shared.copula || !read.predicate->isVerb() ||
+         ((joint.shared.perfect || joint.shared.progressive) && joint.shared.modal.empty()));
     next.alternates =
         !deniesEach &&
         (read.alternates || (read.predicate->isVerb() &&

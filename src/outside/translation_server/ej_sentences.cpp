@@ -535,17 +535,21 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     const Text either = conjunction("or", BetweenNouns, style);
     const bool isNeither = (read.negative || read.deniesItself) && !read.quoted && !read.question &&
                            !hasWording("or", BetweenNouns, style) && sayNeither(object, either);
+    const bool isNor =
+        std::ranges::any_of(object.list, [this](const Piece& piece) { // "neither tea nor coffee"
+            return piece.text == u"も" && piece.word != NoWord && wordOf(piece.word).lemma == "nor";
+        });
     const Text shared = read.sharingObject.text(); // "read and signed the letter": 手紙を読んで、署名した
     const Text particle = !shared.empty() && isDativeVerb(shared)            ? Text(u"に")
                           : !shared.empty() && objectParticle(read) == u"に" ? Text(u"を")
                                                                              : objectParticle(read);
     if (!read.object.empty() && isSaid)
-        pieces.add(object).add(Text(isNeither      ? u"も"
-                                    : isAlsoThis   ? (objectParticle(read) == u"に" ? u"にも" : u"も")
-                                    : read.isGiven ? u"が"
-                                    : hasGoal      ? u"を"
-                                    : read.quoted  ? u""
-                                                   : particle),
+        pieces.add(object).add(Text(isNeither || isNor ? u"も"
+                                    : isAlsoThis       ? (objectParticle(read) == u"に" ? u"にも" : u"も")
+                                    : read.isGiven     ? u"が"
+                                    : hasGoal          ? u"を"
+                                    : read.quoted      ? u""
+                                                       : particle),
                                isAlsoThis ? read.also : NoWord);
     if (isToldThen)
         addTimes();

@@ -166,6 +166,30 @@ void repeatHelperBehindNor(Tokens& tokens, std::size_t i)
         replace(tokens, i, 1, {"and", helper, "not"});
 }
 
+// "the other's consent": the other party's. "Don't be late or noisy": neither
+void spellOthers(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && at(tokens, i) == "'s" && at(tokens, i - 1) == "other" && i > 1 &&
+        at(tokens, i - 2) != "each" && !endsPart(tokens, i + 1)) {
+        const bool isParty = std::ranges::any_of(tokens, [](const Token& token) {
+            return isOneOf(token.lower, {"party", "parties"});
+        });
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                      {tokens[i].place, isParty ? "party" : "person"});
+        return;
+    }
+    if (at(tokens, i) == "do" && at(tokens, i + 1) == "not" && at(tokens, i + 2) == "be" &&
+        beginsPart(tokens, i) && at(tokens, i + 4) == "or" && !endsPart(tokens, i + 5) &&
+        endsPart(tokens, i + 6))
+        replace(tokens, i + 4, 1, {"and", "do", "not", "be"});
+    if (isOneOf(at(tokens, i), {"anyone", "anybody"}) && at(tokens, i + 1) == "other" &&
+        at(tokens, i + 2) == "than" && i > 0 && isOneOf(at(tokens, i - 1), {"by", "from", "with", "to"}))
+        replace(tokens, i, 1, {"a", "person"}); // "opened by anyone other than …"
+    if (at(tokens, i) == "or" && isOneOf(at(tokens, i + 1), {"anyone", "anybody"}) &&
+        at(tokens, i + 2) == "else")
+        replace(tokens, i + 1, 2, {"other", "people"});
+}
+
 // "Not a single ticket was left", "No seats are left": there are none.
 void findNothingLeft(Tokens& tokens, std::size_t i)
 {
@@ -312,11 +336,13 @@ void findThingsInRows(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 2; i + 1 < words.size(); ++i) {
         EnglishWord& word = words[i + 1];
-        if (words[i].tag != Tag::Coordinator || words[i - 1].tag != Tag::Noun || word.tag != Tag::Verb ||
-            word.form != EnglishForm::S)
+        const bool isWorn =
+            isOneOf(asciiLower(word.surface), {"clothing", "clothes"}); // "hair or clothing near"
+        if (words[i].tag != Tag::Coordinator || words[i - 1].tag != Tag::Noun ||
+            !(isWorn || (word.tag == Tag::Verb && word.form == EnglishForm::S)) || word.tag == Tag::Noun)
             continue;
         const Tag next = i + 2 < words.size() ? words[i + 2].tag : Tag::Punctuation;
-        if (!endsClause(words, i + 2) && // "does not start and causes trouble"
+        if (!isWorn && !endsClause(words, i + 2) && // "does not start and causes trouble"
             (words[i].lemma != "or" ||
              (next != Tag::Preposition && next != Tag::Adverb && next != Tag::Pronoun)))
             continue;
@@ -327,8 +353,9 @@ void findThingsInRows(Words& words, const Lexicon& lexicon)
         const bool isHelped =
             verb > 0 && words[verb].tag == Tag::Verb && words[verb].form == EnglishForm::Base &&
             (isHelper(words[verb - 1]) || words[verb - 1].tag == Tag::Not || words[verb - 1].tag == Tag::To);
-        std::vector<Choice> things = choicesAs(WordClass::Noun, word.lemma, lexicon);
-        if (isHelped && !things.empty()) {
+        std::vector<Choice> things =
+            choicesAs(WordClass::Noun, isWorn ? asciiLower(word.surface) : word.lemma, lexicon);
+        if ((isHelped || isWorn) && !things.empty()) {
             word.tag = Tag::Noun;
             word.choices = std::move(things);
         }
@@ -468,6 +495,7 @@ void spellDenials(Tokens& tokens)
         putDeniedDeedFirst(tokens, i);
         findSmallDenials(tokens, i);
         findStatesOfMessages(tokens, i);
+        spellOthers(tokens, i);
         repeatHelperBehindNor(tokens, i);
     }
 }
