@@ -634,6 +634,22 @@ void findLiking(List& list, std::size_t i)
     insert(list, first, {u"どんな", u"どんな", "連体詞", "", ""});
 }
 
+// 給油は、エンジンを止め、よく冷えてから行ってください; 収納するときは、冷めてから行ってください: what is
+// named first, as no place is named behind it
+bool carriesOutTopic(const List& list, std::size_t end, std::size_t verb)
+{
+    if (hasAny(list, end, verb, {u"に", u"へ", u"まで"}))
+        return false;
+    for (std::size_t i = end; i > 1; --i) {
+        if (!hasSurface(list, i - 1, {u"は"}))
+            continue;
+        const bool isOccasion = hasSurface(list, i - 2, {u"とき", u"時", u"場合", u"際"}) &&
+                                hasSurface(list, verb - 1, {u"から", u"で"});
+        return isOccasion || (isDeed(list[i - 2]) && !isPerson(list, i - 2));
+    }
+    return false;
+}
+
 // 電話がつながらないので、直接行ってみます: MeCab carries something out
 void findGoingThere(List& list, std::size_t i)
 {
@@ -641,7 +657,7 @@ void findGoingThere(List& list, std::size_t i)
         return;
     for (std::size_t k = i; k > 0 && !hasSurface(list, k - 1, {u"。"}); --k)
         if (hasSurface(list, k - 1, {u"、"})) { // 組み立ては、必ず二人で行ってください
-            if (k > 2 && hasSurface(list, k - 2, {u"は"}) && isDeed(list[k - 3]) && !isPerson(list, k - 3))
+            if (carriesOutTopic(list, k - 1, i))
                 return;
             break;
         } else if (hasSurface(list, k - 1, {u"を", u"が", u"は", u"も"}) ||

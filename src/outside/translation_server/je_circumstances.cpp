@@ -87,7 +87,9 @@ void Grammar::readState(const JapaneseWord& predicate)
         const std::string verb = verbWithObject(predicate, *object);
         state.say(platform::fromUtf8(stateAfter(verb)), predicate.number);
         arguments.erase(object);
-        const auto target = std::ranges::find(arguments, "に", &Nominal::particle);
+        const auto target = std::ranges::find_if(arguments, [](const Nominal& part) {
+            return part.particle == "に" || part.particle == "の中"; // タンクの中に水を残したまま
+        });
         if (target != arguments.end()) { // カメラを太陽に向けたまま
             state.say(prepositionFor(*target, verb, true), target->particleWord).say(asObject(*target));
             arguments.erase(target);
@@ -120,15 +122,17 @@ bool Grammar::readCircumstanceOfNoun(const JapaneseWord& predicate)
         at += 2;
         return true;
     }
-    const bool isBeforeOrAfter = isOneOf(noun.base, {"後", "あと", "前"}) && isParticle("の", 1) &&
-                                 beginsNoun(2) && predicate.part == Part::Verb;
+    const bool isRight = isOneOf(noun.base, {"直後", "直前"}); // アイロンをかけた直後の衣類
+    const bool isBeforeOrAfter = (isRight || isOneOf(noun.base, {"後", "あと", "前"})) &&
+                                 isParticle("の", 1) && beginsNoun(2) && predicate.part == Part::Verb;
     if (isBeforeOrAfter) { // 注文が確定した後のキャンセル
         std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
         JapaneseWord timeless = predicate;
         timeless.ending.past = false;
         details = std::exchange(ahead, {})
-                      .say(noun.base == "前" ? u"before" : u"after", noun.number)
+                      .say(isRight ? u"right" : u"")
+                      .say(noun.base.ends_with("前") ? u"before" : u"after", noun.number)
                       .say(clause(timeless, isNamed ? ClauseForm::Finite : ClauseForm::Gerund));
         arguments = std::move(outer);
         at += 2;
@@ -242,7 +246,8 @@ bool Grammar::isOwnFinding(const JapaneseWord& predicate, const JapaneseWord& no
     return (isOwnReason ||
             (noun.base == "ところ" && predicate.ending.past &&
              (predicate.ending.polite ||
-              isOneOf(predicate.base, {"確認", "問い合わせる", "調べる", "調査", "尋ねる", "相談"}))));
+              isOneOf(predicate.base, {"確認", "問い合わせる", "調べる", "調査", "尋ねる", "相談", "拝見",
+                                       "試す", "計算", "測る", "測定", "比べる"}))));
 }
 
 // 雨が降ったら中止すると言われた, 暗くなる前に帰るように言われた: it is a part of what was said. But what
@@ -373,6 +378,8 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
         timeless = predicate;
         timeless.ending.past = true;
     }
+    if (text.pieces.text().ends_with(u" and")) // …, and so that it does not collapse: it is named again
+        joinedSubject.clear();
     const bool isManner = !isComma() && !isOneOf(lemmaOf(predicate), {"say", "explain", "mention"}) &&
                           (isOneOf(noun.base, {"かのよう", "とおり", "通り"}) || isSame); // as he did
     const bool isOfNoun =

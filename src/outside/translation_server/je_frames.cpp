@@ -211,13 +211,20 @@ bool Grammar::readReport()
                         !verb.ending.question &&
                         isOneOf(verb.base, {"述べる", "報告", "指摘", "説明", "発表", "主張", "強調", "回答",
                                             "発言", "話す", "語る", "訴える"});
-    const bool hasReason =
-        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(first),
-                    words.begin() + static_cast<std::ptrdiff_t>(last - 3), [](const JapaneseWord& word) {
-                        return isOneOf(word.base, {"ため", "場合", "とき", "時"}) ||
-                               isOneOf(word.ending.joint, {"ので", "から", "ば", "たら"});
-                    });
-    if (!isTold || !hasReason)
+    const auto hasInside = [&](bool (*is)(const JapaneseWord&)) {
+        return std::any_of(words.begin() + static_cast<std::ptrdiff_t>(first),
+                           words.begin() + static_cast<std::ptrdiff_t>(last - 3), is);
+    };
+    const bool hasReason = hasInside([](const JapaneseWord& word) {
+        return isOneOf(word.base, {"ため", "場合", "とき", "時"}) ||
+               isOneOf(word.ending.joint, {"ので", "から", "ば", "たら"});
+    });
+    const bool hasOthers = // 社長は、設備が古く、更新が必要だと述べた: he is not old
+        hasInside([](const JapaneseWord& word) { return !word.ending.joint.empty(); }) &&
+        hasInside([](const JapaneseWord& word) {
+            return word.part == Part::Particle && isOneOf(word.base, {"が", "は"});
+        });
+    if (!isTold || !(hasReason || hasOthers))
         return false;
     JapaneseWord tells =
         isOneOf(verb.base, {"話す", "語る", "述べる", "訴える"}) ? reworded(verb, u"say") : verb;

@@ -1003,6 +1003,28 @@ void splitThings(std::vector<Morpheme>& list)
     }
 }
 
+// 負担がかかり故障する: a comma that nobody wrote, but no 組み立て作業
+void partVerbs(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 2; i + 2 < list.size(); ++i) {
+        const bool isStem = list[i].is("動詞") && list[i].detail == "自立" && list[i].form == "連用形" &&
+                            list[i].surface.size() > 1 && list[i - 1].is("助詞") &&
+                            isOneOf(platform::toUtf8(list[i - 1].surface), {"が", "を", "に"});
+        const bool isDeed = list[i + 1].detail == "サ変接続" &&
+                            (list[i + 2].base == u"する" || list[i + 2].base == u"できる");
+        const bool isCause =
+            i + 3 < list.size() && list[i + 1].is("名詞") && list[i + 2].surface == u"の" &&
+            isOneOf(platform::toUtf8(list[i + 3].surface), {"原因", "もと"}); // 熱がこもり火災の原因
+        if (isStem && (isDeed || isCause) && list[i].base != u"する" && list[i].base != u"行く")
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                        {.place = {list[i + 1].place.start, 0},
+                         .surface = u"、",
+                         .base = u"、",
+                         .wordClass = "記号",
+                         .detail = "読点"});
+    }
+}
+
 // 床や壁 is no barber's (床屋), 卵やゆで卵 no banter (揶揄).
 void splitRows(std::vector<Morpheme>& list)
 {
@@ -1422,6 +1444,7 @@ void tidy(std::vector<Morpheme>& list)
     splitMeeting(list);
     splitThings(list);
     splitRows(list);
+    partVerbs(list);
     nameMeans(list);
     dropLimits(list);
     dropLasting(list);

@@ -754,6 +754,21 @@ bool isHindrance(std::string_view verb)
 
 } // namespace
 
+// 圧力が上がって破裂する: what rises is not what bursts
+static bool isMishapOfAnother(const std::vector<Nominal>& arguments, const JapaneseWord& predicate,
+                              const JapaneseWord& later)
+{
+    const auto subject = std::ranges::find(arguments, "が", &Nominal::particle);
+    return subject != arguments.end() && subject->head && !isActing(*subject->head) &&
+           isOneOf(predicate.base,
+                   {"出る",   "入る",   "かかる",   "たまる", "溜まる", "上がる", "下がる",
+                    "漏れる", "流れる", "つく",     "付く",   "詰まる", "生じる", "発生",
+                    "付着",   "こもる", "入り込む", "侵入",   "上昇",   "高まる", "加わる"}) &&
+           isOneOf(later.base, {"故障", "破損",   "破裂", "壊れる", "割れる",   "発火", "停止", "変形",
+                                "変色", "さびる", "劣化", "誤動作", "ショート", "爆発", "動く", "止まる",
+                                "損傷", "過熱",   "発熱", "発煙",   "腐食",     "滑る"});
+}
+
 // 自分で判断して、薬の量を変えないでください: one is to do neither.
 bool Grammar::isWrongGround(const JapaneseWord& predicate) const
 {
@@ -809,6 +824,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
     if (isMishap && !isEither && later.joint.empty() && beginsNoun(next + 1) && !peek(next + 1)->person &&
         !isAnimal(peek(next + 1)->base))
         return false; // 寝坊して朝食を食べる時間がなかった, but 転んでけがをした友達
+    if (isMishapOfAnother(arguments, predicate, *peek(next)))
+        return false; // 火花が出て故障するおそれがある: no spark breaks down
     if (isDoneByThings(predicate) && !isDoneByThings(*peek(next)) && later.may)
         return false; // 割れてけがをするおそれがある: it breaks, and somebody is injured
     const bool isAsked = later.question && !later.past && later.joint.empty() && !later.invites &&
@@ -1500,7 +1517,11 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
                             !instructs && (text.empty() || text.pieces.list.back().text != u"and");
     if (isProposal) // 白菜を買って帰ろう: "let's" counts for both
         text.say(std::exchange(timed.ending.negative, false) ? u"let's not" : u"let's", last->number);
+    const JapaneseWord* next = nextPredicate();
+    const bool isOthersMishap = joint == "and" && next && isMishapOfAnother(arguments, predicate, *next);
     text.say(ending.notSo ? clause(timed, form) : mainClause(timed, form));
+    if (isOthersMishap) // 圧力が上がって破裂する: "and it may"
+        joinedSubject.clear();
     arguments.insert(arguments.begin(), std::make_move_iterator(outer.begin()),
                      std::make_move_iterator(outer.end()));
     apart = std::min(apart, arguments.size()); // what is said stands before no comma any more

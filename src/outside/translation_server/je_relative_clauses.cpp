@@ -354,9 +354,12 @@ English Grammar::describedByQuality(const JapaneseWord& predicate)
         const bool isMass = isCountless(matter) || matter.head->action;
         if (!isMass && !matter.bare)
             makePlural(matter);
-        return English(predicate.base == "多い" ? u"with a lot of"
-                       : isMass                 ? u"with little"
-                                                : u"with few",
+        return English(predicate.most             ? (predicate.base == "多い" ? u"with the most"
+                                                     : isMass                 ? u"with the least"
+                                                                              : u"with the fewest")
+                       : predicate.base == "多い" ? u"with a lot of"
+                       : isMass                   ? u"with little"
+                                                  : u"with few",
                        predicate.number)
             .say(matter.core);
     }
@@ -620,6 +623,14 @@ English Grammar::described(const JapaneseWord& predicate)
         occurring->particle = "を";
         return English(u"who").say(clause(able, ClauseForm::Relative));
     }
+    const bool isForPerson = // 出張費の精算が遅れている社員
+        isPerson && occurring != arguments.end() && occurring->head && !isActing(*occurring->head) &&
+        predicate.part == Part::Verb && !predicate.needsObject && !predicate.ending.potential &&
+        !predicate.ending.orCan && !predicate.ending.passive && !hasArgument("を") && !hasArgument("に") &&
+        !isOneOf(predicate.base, {"分かる", "わかる", "できる", "見える", "聞こえる", "ある", "いる", "要る",
+                                  "思い浮かぶ", "合う", "似合う"});
+    if (isForPerson)
+        return English(u"for whom").say(clause(predicate, ClauseForm::Finite));
     const bool isScene = // 騒音が発生する作業, 日付が記載されたラベル: no part of the clause
         occurring != arguments.end() && occurring->head && !isActing(*occurring->head) && !isPerson &&
         predicate.part == Part::Verb && !predicate.ending.potential && !predicate.ending.orCan &&

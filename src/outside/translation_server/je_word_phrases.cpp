@@ -1108,20 +1108,31 @@ bool WordReader::readFrequency()
     if (found == periods.end() || !isSurface("に", 1) || !peek(2) ||
         (!words.empty() && words.back().part == Part::Number))
         return false;
-    const std::size_t end = peek(2)->detail == "数" ? 4 : 3;
-    const bool isCount =
-        end == 3 ? isSurface("一度", 2) || isSurface("二度", 2) : isSurface("回", 3) || isSurface("度", 3);
+    const std::size_t number = isSurface("約", 2) ? 3 : 2; // 週に約2回
+    if (!peek(number))
+        return false;
+    const std::size_t end = number + (peek(number)->detail == "数" ? 2 : 1);
+    const bool isWord = end == number + 1; // 一度
+    const bool isCount = isWord ? isSurface("一度", number) || isSurface("二度", number)
+                                : isSurface("回", number + 1) || isSurface("度", number + 1);
     if (!isCount)
         return false;
-    const Text digits = end == 3 ? (isSurface("一度", 2) ? u"1" : u"2") : westernNumber(peek(2)->surface);
+    const Text digits =
+        isWord ? (isSurface("一度", number) ? u"1" : u"2") : westernNumber(peek(number)->surface);
     const std::string times = digits == u"1"   ? "once "
                               : digits == u"2" ? "twice "
                                                : platform::toUtf8(digits) + " times ";
-    const bool isAbout = // 週に2回程度水をやる
+    const bool isRough = // 週に2回程度水をやる
         isSurface("程度", end) || isSurface("ほど", end) || isSurface("くらい", end) ||
         isSurface("ぐらい", end);
-    return addAdverb(end + (isAbout ? 1 : 0), found->first,
-                     (isAbout ? "about " : "") + times + std::string(found->second));
+    const bool isAbout = isRough || number == 3;
+    const std::size_t count = end + (isRough ? 1 : 0);
+    const std::string often = (isAbout ? "about " : "") + times + std::string(found->second);
+    if (isBase("です", count) || isBase("だ", count)) { // 点検は年に2回です
+        addPredicate(Part::Adjective, count, std::string(found->first), often);
+        return true;
+    }
+    return addAdverb(count, found->first, often);
 }
 
 // 火災の原因になる: it causes a fire; お客様の負担となる: they bear it.
