@@ -98,6 +98,10 @@ void Grammar::readState(const JapaneseWord& predicate)
     } else if (const std::u16string_view state = resultOf(predicate.base);
                !state.empty() && predicate.ending.past && arguments.empty()) { // 濡れたまま放置する
         adverbs.emplace_back(Text(state), predicate.number);
+    } else if (predicate.needsObject && predicate.ending.past && arguments.size() == 1 &&
+               arguments.front().particle == "は" &&
+               !isActor(arguments.front())) { // 毛布は、折りたたんだまま使う
+        adverbs.push_back(English(platform::fromUtf8(stateAfter(lemmaOf(predicate))), predicate.number));
     } else { // ひびが入ったまま: "with a crack …"
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
         adverbs.push_back(
@@ -179,7 +183,10 @@ bool Grammar::isAimOf(const JapaneseWord& predicate, const JapaneseWord& noun,
     const Ending& ending = predicate.ending;
     const bool isResponse =
         isOneOf(predicate.base, {"対応", "応える", "備える", "適応", "応じる"}) && hasArgument("に");
-    const bool isOpenAim = particle.empty() && (predicate.needsObject || isResponse) &&
+    const bool isTraitOfThing = // 排気ガスに一酸化炭素を含むため
+        isOneOf(predicate.base,
+                {"含む", "有する", "要する", "伴う", "発する", "兼ねる", "欠く", "占める", "帯びる"});
+    const bool isOpenAim = particle.empty() && !isTraitOfThing && (predicate.needsObject || isResponse) &&
                            predicate.base != "cause" && !hasArgument("が") && !ending.passive &&
                            !ending.potential && !ending.progressive; // 成立を証するため、
     return noun.base == "ため" && (particle == "に" || isOpenAim) && !ending.past && !ending.negative;

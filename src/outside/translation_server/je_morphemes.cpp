@@ -1305,7 +1305,8 @@ void plainForms(std::vector<Morpheme>& list)
             topic + 1 < i && list[i].surface == u"で" && list[i].is("助詞") && list[i + 1].surface == u"、" &&
             std::all_of(list.begin() + static_cast<std::ptrdiff_t>(topic) + 1,
                         list.begin() + static_cast<std::ptrdiff_t>(i), [](const Morpheme& morpheme) {
-                            return morpheme.is("名詞") || morpheme.surface == u"の";
+                            return morpheme.is("名詞") || isSurfaceOf(morpheme, {"の", "または", "及び",
+                                                                                 "および", "、", "や", "と"});
                         });
         if (!isLink)
             continue;
@@ -1313,7 +1314,10 @@ void plainForms(std::vector<Morpheme>& list)
             list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& morpheme) {
                 return morpheme.surface == u"は" || morpheme.surface == u"を" || morpheme.is("動詞");
             });
-        if (next == list.end() || next->surface != u"は")
+        const bool isState = // 開場は45分前で、全席指定です
+            next == list.end() && std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, list.end(),
+                                              [](const Morpheme& end) { return end.base == u"です"; });
+        if (!isState && (next == list.end() || next->surface != u"は"))
             continue;
         list[i].base = Text(u"だ");
         list[i].wordClass = std::string("助動詞");

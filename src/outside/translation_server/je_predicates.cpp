@@ -145,6 +145,16 @@ bool Grammar::findAbility(const JapaneseWord& predicate)
 // pronoun stands for it.
 std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
 {
+    const bool isBehindOther = // 停電に備え、パソコンの電源は、帰る前に切る
+        arguments.size() > 1 && apart > 1 && arguments[1].particle == "は" && !arguments[1].time &&
+        !isOneOf(arguments[0].particle, {"は", "が", "を", "も"});
+    if (isBehindOther) {
+        std::vector<Nominal> first = setFirstAside(true), rest;
+        --apart;
+        rest = setTopicAside(predicate);
+        first.insert(first.end(), std::make_move_iterator(rest.begin()), std::make_move_iterator(rest.end()));
+        return first;
+    }
     const bool hasTopic = !arguments.empty() && arguments.front().particle == "は" &&
                           !arguments.front().time && !hasOwnTopicLater();
     const std::vector<Nominal> distant = setDistantAside(predicate);
@@ -206,9 +216,10 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         const bool isMeasure = predicate.part == Part::Noun && // 八日以内であれば
                                ((predicate.counter && !isOneOf(predicate.base, {"歳", "才"})) ||
                                 isOneOf(predicate.base, {"以内", "以上", "以下", "未満"}));
-        const bool isReaders = !isActor && // サドルは、座ったときに
-                               isOneOf(predicate.base, {"座る", "立つ", "寝る", "眠る", "起きる", "外出",
-                                                        "出かける", "入浴", "歩く", "乗り降り"});
+        const bool isReaders =
+            !isActor && // サドルは、座ったときに
+            isOneOf(predicate.base, {"座る", "立つ", "寝る", "眠る", "起きる", "外出", "帰宅", "退社", "退室",
+                                     "帰る", "出勤", "離席", "外す", "出かける", "入浴", "歩く", "乗り降り"});
         speaker = isReaders                                                        ? reader()
                   : (predicate.part == Part::Adjective && !isFeeling) || isMeasure ? Text(u"it")
                                                                                    : pronoun;

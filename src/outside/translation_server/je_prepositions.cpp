@@ -640,6 +640,9 @@ std::optional<Text> changePreposition(const NounUse& use)
         (isOneOf(verb, {"carry over", "postpone", "reschedule", "change", "move up"}) ||
          (verb == "move" && hasObject))) // 土曜日に引っ越す
         return u"to";                    // 九月一日に延期する
+    if (noun.particle == "と" && isOneOf(verb, {"judge", "determine", "diagnose", "regard", "classify",
+                                                "certify", "recognize", "identify", "treat", "report"}))
+        return u"as"; // 迷惑メールと判定された
     if (noun.particle == "まで" && noun.head && noun.head->counter && !noun.time &&
         isOneOf(verb, {"lower", "raise", "reduce", "increase", "cut", "fall", "rise", "drop", "decrease",
                        "go up", "go down", "bring down", "recover", "shorten"}))
