@@ -336,8 +336,16 @@ bool Grammar::readNamedFact()
     std::size_t last = words.size();
     while (last > at && !words[last - 1].predicate)
         --last;
-    if (!arguments.empty() || last < at + 5)
+    const bool isOpened = // 調査の結果、原因は…ことだと分かった
+        arguments.size() == 1 && arguments.front().particle == "の結果";
+    if (!(arguments.empty() || isOpened) || last < at + 5)
         return false;
+    std::size_t behind = last; // 原因は、…ことであると判明した
+    const bool isFound = words[last - 1].part == Part::Verb && words[last - 2].base == "と" &&
+                         words[last - 3].predicate && !words[last - 1].ending.negative &&
+                         isOneOf(words[last - 1].base, {"判明", "分かる", "わかる", "考える", "推定", "みる",
+                                                        "見る", "明らかになる", "思う"});
+    last -= isFound ? 2 : 0;
     const JapaneseWord& end = words[--last];
     if (!end.ending.joint.empty() || end.ending.negative || end.ending.question || end.part != Part::Noun)
         return false;
@@ -374,10 +382,20 @@ bool Grammar::readNamedFact()
     named.back().ending = {};
     English what;
     what.pieces = Grammar(std::move(named), kind, style).sentence();
+    if (isOpened)
+        text.say(u"as a result of", arguments.front().particleWord).say(whole(arguments.front())).say(u",");
+    arguments.clear();
+    apart = 0;
+    if (isFound) {
+        const JapaneseWord& found = words[behind - 1];
+        const bool isGuess = !isOneOf(found.base, {"判明", "分かる", "わかる", "明らかになる"});
+        text.say(isGuess ? u"it is thought that" : u"it was found that", found.number);
+    }
     text.say(what)
-        .say(end.ending.past ? u"was that" : u"is that", end.number)
+        .say(end.ending.past || (isFound && words[behind - 1].ending.past) ? u"was that" : u"is that",
+             end.number)
         .say(quoted(first, fact, {}, false));
-    at = last + 1;
+    at = std::max(behind, last + 1);
     return true;
 }
 

@@ -509,6 +509,8 @@ Grammar::Progress Grammar::readPredicateOf(Nominal& noun)
 Grammar::Progress Grammar::readPartOf(Nominal& noun)
 {
     const JapaneseWord& word = words[at];
+    if (noun.head && isParticle("など") && joinDescribed(noun)) // 車内など、高温になる場所
+        return Progress::Ends;
     if (noun.head && isParticle("など")) { // 火事や洪水など
         ++at;
         if (isParticle("の") || (isComma() && peek(1) && lemmaOf(*peek(1)).ends_with(" objects")))

@@ -674,7 +674,8 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(u"than", part.particleWord).say(asObject(part));
     else if (part.particle != "まで" && isDifference(clause, part) &&
              !part.core.pieces.text().starts_with(u"for ")) // "10%増加した", but 3か月ぶりに上回った
-        said.say(u"by", part.head->number).say(whole(part));
+        said.say(part.core.pieces.text().starts_with(u"within") ? u"to" : u"by", part.head->number)
+            .say(whole(part)); // 1時間以内に短縮する
     else if (isOneOf(part.particle, {"", "は", "も"}))
         said.say(asObject(part));
     else if (part.particle == "まで" && part.time && !clause.has("から")) // 受付は17時までです

@@ -738,8 +738,11 @@ std::optional<Text> causePreposition(const NounUse& use)
         base, {"合意", "同意", "書面", "承認", "決議", "通知", "協議", "投票", "操作", "天候", "天気"});
     if (isDeed && isOneOf(noun.particle, {"により", "によって"})) // 合意により変更する
         return u"by";
-    if (varies && isOneOf(noun.particle, {"により", "によって"})) // 機種によって異なる
-        return u"depending on";
+    const auto endsIn = [&](std::string_view end) { return base.ends_with(end); };
+    const bool isEvent = endsIn("変更") || endsIn("異動") || endsIn("移転") || endsIn("改正") ||
+                         endsIn("改定") || endsIn("統合") || endsIn("合併"); // 組織変更により担当が変わる
+    if (varies && isOneOf(noun.particle, {"により", "によって"}))            // 機種によって異なる
+        return isEvent ? u"due to" : u"depending on";
     return std::nullopt;
 }
 

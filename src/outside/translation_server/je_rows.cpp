@@ -207,15 +207,20 @@ std::optional<Described> describedAt(const std::vector<JapaneseWord>& words, std
 // 甲または乙が定める部品.
 bool Grammar::joinDescribed(Nominal& noun)
 {
-    const std::size_t comma = isComma() ? 1 : 0;
-    const bool isRow = peek(comma) && isLink(*peek(comma)) && noun.head && noun.head->part == Part::Noun &&
-                       !noun.time && !noun.head->predicate;
+    const bool isExample = isParticle("など") && isComma(1); // 車内など、高温になる場所
+    const std::size_t comma = isComma() || isExample ? 1 : 0;
+    const bool isRow = peek(comma) && (isExample || isLink(*peek(comma))) && noun.head &&
+                       noun.head->part == Part::Noun && (!noun.time || noun.head->base == "近く") &&
+                       !noun.head->predicate;
     const std::optional<Described> second =
         isRow ? describedAt(words, at + comma + 1) : std::optional<Described>();
     if (!second)
         return false;
     const JapaneseWord &head = words[second->noun], *actor = second->actor;
     const bool isPhrase = noun.behind.pieces.text().starts_with(u"that "); // 甲が作成した資料および乙が…
+    if (isExample && !isOneOf(head.base, {"場所", "ところ", "所", "もの", "物", "部屋", "製品", "商品",
+                                          "機器", "書類", "食品", "人", "方"}))
+        return false;
     const bool isApart =
         !actor || comma > 0 || isPhrase ||
         (isSomebody(*noun.head) != isSomebody(*actor) && isSomebody(*noun.head) == isSomebody(head)) ||
@@ -228,6 +233,12 @@ bool Grammar::joinDescribed(Nominal& noun)
     English other;
     other.pieces =
         Grammar({from, words.begin() + static_cast<std::ptrdiff_t>(second->end)}, kind, style).sentence();
+    if (isExample) {
+        noun.become(English(other).say(u"such as", peek()->number).say(whole(noun, true)));
+        noun.head = &head;
+        at = second->end;
+        return true;
+    }
     const bool isBoth = isOneOf(link.base, {"及び", "および"}) ||
                         (link.base == "や" && !deniesOrSupposes(words, second->end));
     noun.become(whole(noun).say(isBoth ? u"and" : u"or", link.number).say(other));
