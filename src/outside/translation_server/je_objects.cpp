@@ -279,17 +279,18 @@ bool Grammar::isForMe(const Clause& clause) const
         clause.form == ClauseForm::Relative && !ending.fromOthers && !ending.honors && !clause.has("に") &&
         (isGiver || ending.byOthers) &&
         isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"});
-    return isDescribed || (!clause.agent && !ending.returns && // 手紙を出してきてくれる？
-                           (ending.request || predicate.base == "くださる" || ending.byOthers) &&
-                           predicate.base != "与える" && clause.form != ClauseForm::Relative &&
-                           (isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"}) ||
-                            (ending.byOthers && !ending.request && clause.roles.object &&
-                             clause.ways.empty() && // 靴を買ってもらった
-                             isOneOf(clause.verb, {"buy", "make", "bring", "cook"}))) &&
-                           (clause.roles.object || !style.object.empty() || clause.verb == "tell") &&
-                           !clause.has("に") && !clause.has("まで") && // 下記の住所までお送りください
-                           !clause.has("へ") && // 速達で送ってください is said at the post office
-                           !clause.has("で", {"速達", "船便", "航空便", "書留", "宅配便", "普通郵便"}));
+    return isDescribed ||
+           (!clause.agent && !ending.returns && // 手紙を出してきてくれる？
+            (ending.request || predicate.base == "くださる" || ending.byOthers) &&
+            !isOneOf(predicate.base, {"与える", "送信"}) && clause.form != ClauseForm::Relative &&
+            (isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"}) ||
+             (ending.byOthers && !ending.request && clause.roles.object &&
+              clause.ways.empty() && // 靴を買ってもらった
+              isOneOf(clause.verb, {"buy", "make", "bring", "cook"}))) &&
+            (clause.roles.object || !style.object.empty() || clause.verb == "tell") && !clause.has("に") &&
+            !clause.has("まで") && // 下記の住所までお送りください
+            !clause.has("へ") &&   // 速達で送ってください is said at the post office
+            !clause.has("で", {"速達", "船便", "航空便", "書留", "宅配便", "普通郵便"}));
 }
 
 // 私に時計をくれた: "gave me a watch", but "gave a watch to my father"

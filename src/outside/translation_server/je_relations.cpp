@@ -345,6 +345,7 @@ constexpr Relation relations[] = {
     {"への", "to", DescribesNoun},
     {"との", "with", DescribesNoun},
     {"での", "in", DescribesNoun},
+    {"以外での", "in places other than", DescribesNoun},
     {"までの", "until", DescribesNoun},
     {"以外の", "other than", DescribesNoun},
     {"向けの", "for", DescribesNoun},

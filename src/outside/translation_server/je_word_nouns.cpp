@@ -404,11 +404,13 @@ void WordReader::readNoun()
         choices = meaningsOfParts(list[at].surface);
     const Morpheme& last = list[at + count - 1];
     const bool isThing = isThingNamed(count);
+    const bool isManner = last.surface == u"的" && count > 1 && isSurface("に", count) && // 積極的に
+                          !isSurface("は", count + 1);
     const bool adjectival =
-        last.detail == "形容動詞語幹" &&
-        (count == 1 || last.surface == u"的" || // 不適当
-         (!choices.empty() && choices.front().entry.wordClass == WordClass::AdjectivalNoun)) &&
-        !isThing && !isOneOf(platform::toUtf8(last.surface), {"甲", "乙", "丙"});
+        isManner || (last.detail == "形容動詞語幹" &&
+                     (count == 1 || last.surface == u"的" || // 不適当
+                      (!choices.empty() && choices.front().entry.wordClass == WordClass::AdjectivalNoun)) &&
+                     !isThing && !isOneOf(platform::toUtf8(last.surface), {"甲", "乙", "丙"}));
     if (isThing)
         std::ranges::stable_partition(
             choices, [](const Choice& choice) { return choice.entry.wordClass == WordClass::Noun; });
