@@ -231,7 +231,18 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
     const bool isGot = range == Range::Named && getsThings(); // 卵と牛乳を買う
     if (isGot)
         mentionAsNew(first);
-    const English before = whole(first, range == Range::New);
+    English ofBoth; // 使用中に生じた盗難や紛失: the clause tells of both
+    const Text told = first.behind.pieces.text();
+    std::size_t behind = 0;
+    while (peek(behind) && peek(behind)->part == Part::Noun && !peek(behind)->predicate)
+        ++behind;
+    const bool isToldOfBoth = range == Range::Open && peek(behind) && peek(behind)->part == Part::Particle &&
+                              !peek(behind)->describesNoun &&
+                              !isOneOf(peek(behind)->base, {"の", "や", "など"}) &&
+                              (told.starts_with(u"that ") || told.starts_with(u"in which "));
+    if (isToldOfBoth)
+        ofBoth = std::exchange(first.behind, {});
+    English before = whole(first, range == Range::New);
     const bool isEither = joint == u"or";
     const std::size_t count = arguments.size();
     const auto acts = [](const JapaneseWord* word) {
@@ -320,11 +331,14 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
         makeGeneral(both);
     if (isGot && both.particle == "を")
         mentionAsNew(both);
+    if (!both.behind.empty())
+        before.say(std::exchange(ofBoth, {}));
     English second = whole(both, range == Range::New);
     const bool isOnly = second.pieces.list.size() > 2 && second.pieces.list.front().text == u"only";
     if (isOnly) // フィルターとトレイだけ: only both
         second.pieces.list.erase(second.pieces.list.begin(), second.pieces.list.begin() + 2);
-    both.become(English(isOnly ? u"only" : u"").say(before).say(std::move(joint), word).say(second));
+    both.become(
+        English(isOnly ? u"only" : u"").say(before).say(std::move(joint), word).say(second).say(ofBoth));
     both.plural = !isEither || both.plural;
 }
 
@@ -333,6 +347,9 @@ void Grammar::readNominal()
     work.step();
     Nominal noun;
     noun.before = std::exchange(modifier, {});
+    std::vector<Piece>& before = noun.before.pieces.list;
+    if (before.size() == 3 && before.back().text == u"all") // 保存されているすべてのデータ: "all saved data"
+        std::swap(before.front(), before.back());
     noun.behind = std::exchange(details, {});
     if (!firstDetail.empty() && peek() == detailed) // 背が高くて髪の長い女性
         noun.behind = std::exchange(firstDetail, {}).say(noun.behind);

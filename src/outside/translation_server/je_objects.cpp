@@ -453,6 +453,7 @@ bool Grammar::needsSuppliedObject(const Clause& clause) const
         (isNamed && clause.verb == "touch") || clause.verb == "recover" || isSpeech; // 患者は回復した
     return !isTouched && !clause.shown.easyTo && !clause.shown.hardTo && !style.object.empty() &&
            clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
+           !(clause.roles.subject && isDoneByThings(clause.predicate)) && // 水がこぼれる
            neverAlone.contains(clause.verb) && clause.form != ClauseForm::Relative && !clause.shown.passive &&
            !clause.asksObject && !clause.roles.topic && !clause.has([](const Nominal& part) {
                return isOneOf(part.particle, {"は", "も", "が", "と"});

@@ -562,6 +562,17 @@ English Grammar::described(const JapaneseWord& predicate)
             .say(trait.before)
             .say(trait.core);
     }
+    const bool isReadersReason = // 解約された理由: he is honoured who did
+        peek()->base == "理由" && ending.passive && ending.past && hasArgument("を") && !hasArgument("に") &&
+        !hasArgument("が");
+    if (isReadersReason) {
+        JapaneseWord done = predicate;
+        done.ending.passive = false;
+        speaker = u"you";
+        English why = English(u"why").say(clause(done, ClauseForm::Finite));
+        speaker.clear();
+        return why;
+    }
     const bool isReason =
         peek()->base == "理由" && !ending.passive && // 目標を達成できなかった理由
         (hasArgument("が") || hasArgument("を") || (predicate.part == Part::Verb && !predicate.needsObject));
@@ -951,6 +962,13 @@ bool Grammar::describeNext(const JapaneseWord& predicate)
     std::vector<English> outerWays(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(std::min(
                                                                           apartAdverbs, adverbs.size())));
     adverbs.erase(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(outerWays.size()));
+    const bool isState = isOneOf(predicate.base, {"ある", "持つ", "いる"}) && nextPredicate();
+    for (auto way = adverbs.begin(); isState && way != adverbs.end();) {
+        const bool isOfDeed = way->pieces.text() == u"always"; // 必ず資格のある者が行う
+        if (isOfDeed)
+            outerWays.push_back(std::move(*way));
+        way = isOfDeed ? adverbs.erase(way) : way + 1;
+    }
     std::vector<Nominal> outer = setOuterAside(predicate);
     const bool isDifferent =
         isOneOf(predicate.base, {"異なる", "違う"}) && // 担当が異なる資料を使用した
