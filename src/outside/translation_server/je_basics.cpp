@@ -655,6 +655,11 @@ void findGoingThere(List& list, std::size_t i)
 {
     if (!hasBase(list, i, {u"行う"}) || !hasSurface(list, i, {u"行っ"}) || i == 0)
         return;
+    if (hasSurface(list, i + 1, {u"た"}) &&
+        hasSurface(list, i + 2,
+                   {u"業務", u"作業", u"工事", u"取引", u"処理", u"調査", u"検査", u"試験", u"点検", u"活動",
+                    u"操作", u"手続き", u"行為", u"変更"}))
+        return; // 既に行った業務
     for (std::size_t k = i; k > 0 && !hasSurface(list, k - 1, {u"。"}); --k)
         if (hasSurface(list, k - 1, {u"、"})) { // 組み立ては、必ず二人で行ってください
             if (carriesOutTopic(list, k - 1, i))

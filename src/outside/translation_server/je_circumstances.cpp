@@ -182,7 +182,8 @@ bool Grammar::isAimOf(const JapaneseWord& predicate, const JapaneseWord& noun,
 {
     const Ending& ending = predicate.ending;
     const bool isResponse =
-        isOneOf(predicate.base, {"対応", "応える", "備える", "適応", "応じる"}) && hasArgument("に");
+        isOneOf(predicate.base, {"対応", "応える", "備える", "適応", "応じる", "間に合う", "間に合わせる"}) &&
+        hasArgument("に");
     const bool isTraitOfThing = // 排気ガスに一酸化炭素を含むため
         isOneOf(predicate.base,
                 {"含む", "有する", "要する", "伴う", "発する", "兼ねる", "欠く", "占める", "帯びる"});

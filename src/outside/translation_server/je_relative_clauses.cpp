@@ -619,7 +619,8 @@ English Grammar::described(const JapaneseWord& predicate)
         if (const auto able = std::ranges::find(arguments, "が", &Nominal::particle); able != arguments.end())
             able->particle = "を"; // 英語が話せる方
     const bool isWhere =
-        hasArgument("が") && !hasArgument("を") && !hasArgument("に") && !predicate.needsObject &&
+        hasArgument("が") && !hasArgument("を") && (!hasArgument("に") || predicate.base == "なる") &&
+        !predicate.needsObject &&
         isOneOf(peek()->base, {"場所", "所", "ところ", "地域", "環境", "国", "地方", "部屋"});
     if (isWhere) // 温度の変化が激しい場所
         return English(u"where").say(clause(predicate, ClauseForm::Finite));
