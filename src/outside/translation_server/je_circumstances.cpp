@@ -20,20 +20,28 @@ struct FormalNoun
     bool gerund; // "before saving", when nobody is named
 };
 const std::unordered_map<std::string, FormalNoun> formalNouns = {
-    {"とき", {u"when", true}},         {"時", {u"when", true}},           {"場合", {u"if", false}},
-    {"前", {u"before", true}},         {"後", {u"after", true}},          {"あと", {u"after", true}},
-    {"間", {u"while", true}},          {"ため", {u"because", false}},     {"際", {u"when", true}},
-    {"最中", {u"while", true}},        {"あいだ", {u"while", true}},      {"途中", {u"while", true}},
-    {"ところ", {u"when", false}},      {"直前", {u"just before", true}},  {"直後", {u"right after", true}},
-    {"一方", {u"while", false}},       {"以上", {u"since", false}},       {"以来", {u"since", false}},
-    {"うえ", {u"after", true}},        {"上", {u"after", true}},          {"結果", {u"as a result of", true}},
-    {"代わり", {u"instead of", true}}, {"かわり", {u"instead of", true}}, {"都度", {u"each time", true}},
-    {"度", {u"each time", true}},      {"なか", {u"while", true}},        {"中", {u"while", true}},
-    {"とおり", {u"as", false}},        {"通り", {u"as", false}},          {"ほか", {u"besides", true}},
-    {"限り", {u"as long as", false}},  {"ごと", {u"every time", false}},  {"たび", {u"each time", true}},
-    {"瞬間", {u"the moment", false}},  {"時点", {u"when", true}},         {"うち", {u"while", true}},
-    {"まま", {u"with", false}},        {"せい", {u"because", false}},     {"よう", {u"so that", false}},
-    {"かのよう", {u"as if", false}},   {"のち", {u"after", true}},        {"程度", {u"so that", false}}};
+    {"とき", {u"when", true}},         {"時", {u"when", true}},
+    {"場合", {u"if", false}},          {"前", {u"before", true}},
+    {"後", {u"after", true}},          {"あと", {u"after", true}},
+    {"間", {u"while", true}},          {"ため", {u"because", false}},
+    {"際", {u"when", true}},           {"最中", {u"while", true}},
+    {"あいだ", {u"while", true}},      {"途中", {u"while", true}},
+    {"ところ", {u"when", false}},      {"直前", {u"just before", true}},
+    {"直後", {u"right after", true}},  {"一方", {u"while", false}},
+    {"反面", {u"while", false}},       {"以上", {u"since", false}},
+    {"以来", {u"since", false}},       {"うえ", {u"after", true}},
+    {"上", {u"after", true}},          {"結果", {u"as a result of", true}},
+    {"代わり", {u"instead of", true}}, {"かわり", {u"instead of", true}},
+    {"都度", {u"each time", true}},    {"度", {u"each time", true}},
+    {"なか", {u"while", true}},        {"中", {u"while", true}},
+    {"とおり", {u"as", false}},        {"通り", {u"as", false}},
+    {"ほか", {u"besides", true}},      {"限り", {u"as long as", false}},
+    {"ごと", {u"every time", false}},  {"たび", {u"each time", true}},
+    {"瞬間", {u"the moment", false}},  {"時点", {u"when", true}},
+    {"うち", {u"while", true}},        {"まま", {u"with", false}},
+    {"せい", {u"because", false}},     {"よう", {u"so that", false}},
+    {"かのよう", {u"as if", false}},   {"のち", {u"after", true}},
+    {"程度", {u"so that", false}}};
 
 // "with the lid open", "with the light turned on"
 std::string stateAfter(const std::string& verb)
@@ -375,8 +383,8 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
     std::vector<Nominal> hearers = isOfSaid ? takeHearers(arguments, words) : std::vector<Nominal>();
     std::vector<Nominal> outer = setCheckAside(predicate);
     std::ranges::move(hearers, std::back_inserter(outer));
-    const bool isGerund = isToldAsAction(predicate, noun);
-    const bool isInCase = particle.starts_with("に備え"); // 失った場合に備えて
+    const bool isGerund = inner.empty() && isToldAsAction(predicate, noun); // 研いだり交換したりするとき
+    const bool isInCase = particle.starts_with("に備え");                   // 失った場合に備えて
     English circumstance;
     const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
     const bool isOnly = particle.starts_with("に限") || isOneOf(particle, {"だけ", "のみ"}) ||

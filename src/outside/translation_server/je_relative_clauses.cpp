@@ -839,7 +839,7 @@ bool isWhenOrIf(const JapaneseWord& noun)
 bool isGift(const JapaneseWord& predicate)
 {
     return predicate.ending.potential || predicate.ending.orCan || predicate.part == Part::Adjective ||
-           isOneOf(predicate.base, {"ある", "できる", "持つ", "お持ち", "好き", "得意", "詳しい",
+           isOneOf(predicate.base, {"慣れる", "ある", "できる", "持つ", "お持ち", "好き", "得意", "詳しい",
                                     "興味がある", "可能", "有する", "いる", "取得"});
 }
 
@@ -853,7 +853,8 @@ bool Grammar::readFirstOfClauses(const JapaneseWord& predicate)
         return false;
     std::size_t second = 1;
     while (peek(second) && !peek(second)->predicate) {
-        if (peek(second)->part == Part::Symbol || isParticle("は", second) || isParticle("を", second))
+        const bool isThing = isParticle("を", second) && !isGift(predicate); // but 作成でき、車を運転できる方
+        if (peek(second)->part == Part::Symbol || isParticle("は", second) || isThing)
             return false;
         ++second;
     }
