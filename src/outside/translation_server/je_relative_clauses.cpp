@@ -265,8 +265,8 @@ English Grammar::describedByContents(const JapaneseWord& predicate)
         return handled;
     const bool isWritten = isOneOf(predicate.base, {"書く", "印刷", "メモ"}) && ending.past &&
                            !ending.passive && spread != arguments.end() && arguments.size() == 1 &&
-                           isOneOf(peek()->base, {"紙", "メモ", "ノート", "カード", "看板", "札", "手帳",
-                                                  "封筒", "箱", "名刺", "用紙", "シール"});
+                           isOneOf(peek()->base, {"ラベル", "票", "紙", "メモ", "ノート", "カード", "看板",
+                                                  "札", "手帳", "封筒", "箱", "名刺", "用紙", "シール"});
     if (isWritten) { // 電話番号を書いた紙
         const Nominal written = *spread;
         arguments.clear();
@@ -864,7 +864,7 @@ bool Grammar::readFirstOfClauses(const JapaneseWord& predicate)
     const bool isSameEnd = peek(second) && peek(second)->ending.joint.empty() &&
                            !peek(second)->ending.polite && peek(noun) && peek(noun)->part == Part::Noun &&
                            !peek(noun)->predicate;
-    const bool isPersons = isSameEnd && predicate.ending.joint == "て" && isGift(predicate) &&
+    const bool isPersons = isSameEnd && isOneOf(predicate.ending.joint, {"て", "で"}) && isGift(predicate) &&
                            isGift(*peek(second)) && isOneOf(peek(noun)->base, {"方", "人", "者"});
     if (!isSameEnd || !(predicate.ending.joint.empty() || isPersons) ||
         isOneOf(peek(noun)->base, {"こと", "の", "ため", "よう", "はず", "わけ", "つもり", "予定", "通り"}))
