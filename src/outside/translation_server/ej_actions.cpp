@@ -411,6 +411,20 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.adverbials.push_back({verbOf(state, true).passive().past() + u"状態で", state.number});
         return true;
     }
+    if (is(Tag::Participle) && !read.object.empty() && isGivenAway(verb.lemma)) {
+        Pieces state; // "return the form completed and signed": 記入して署名した状態で
+        for (; is(Tag::Participle); ++at) {
+            const bool goesOn = is(Tag::Coordinator, 1) && is(Tag::Participle, 2);
+            const Text object = read.object.text();
+            const bool isFilledIn =
+                words[at].lemma == "complete" && (object.ends_with(u"用紙") || object.ends_with(u"フォーム"));
+            const Predicate deed = isFilledIn ? Predicate::of(u"記入する", "vs") : verbOf(words[at], true);
+            state.add(goesOn ? deed.te() : deed.past() + u"状態で", words[at].number);
+            at += goesOn ? 1 : 0;
+        }
+        read.adverbials.push_back(std::move(state));
+        return true;
+    }
     Pieces degree; // "becomes extremely hot"
     if (is(Tag::Adverb) && is(Tag::Adjective, 1) && !isModifier(1) && !isWord("too"))
         degree = readAdverb(read);

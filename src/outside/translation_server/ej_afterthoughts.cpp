@@ -124,9 +124,17 @@ bool Grammar::readRemark(Draft& draft)
                                                   : u"つ")
                 : isPart ? Text(valueFor(parts, words[at].lemma))
                          : Text();
-    const bool isMost = is(Tag::Determiner) && is(Tag::Adjective, 1) && isWord("of", 2) && isWord("which", 3);
-    if (isMost) // ", the lowest of which"
-        part = u"そのうち" + adjectiveText(words[at + 1]).text() + u"もの";
+    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {{"first", u"最初の"},
+                                                                                  {"last", u"最後の"},
+                                                                                  {"second", u"2番目の"},
+                                                                                  {"third", u"3番目の"},
+                                                                                  {"latest", u"最新の"}};
+    const Text place(peek(1) ? valueFor(places, words[at + 1].lemma) : u"");
+    const bool isMost = is(Tag::Determiner) && (is(Tag::Adjective, 1) || !place.empty()) && isWord("of", 2) &&
+                        (isWord("which", 3) || isWord("whom", 3));
+    if (isMost) // ", the lowest of which", ", the first of which"
+        part = u"そのうち" + (place.empty() ? adjectiveText(words[at + 1]).text() : place) +
+               (isWord("whom", 3) ? u"人" : u"もの");
     const bool isAll = isWord("which") && is(Tag::Relative);
     if (part.empty() && !isAll)
         return false;

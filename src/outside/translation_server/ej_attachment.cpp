@@ -128,6 +128,16 @@ bool Grammar::isTimeOfEvent(const NounPhrase& phrase, const EnglishWord* verb) c
     if (joint == "within")
         return isOneOf(phrase.head, {"payment", "delivery", "response", "reply", "shipment"}) &&
                is(Tag::Number, 1);
+    const bool isArranged = // "confirm our appointment on 4 May"
+        verb &&
+        isOneOf(verb->lemma, {"confirm", "cancel", "postpone", "discuss", "prepare", "miss", "remember",
+                              "attend", "regret", "plan"}) &&
+        isOneOf(std::string(lastWord(phrase.head)),
+                {"appointment", "reservation", "booking", "meeting", "delivery", "interview", "flight",
+                 "visit", "departure", "arrival", "dinner", "party", "concert", "seminar", "inspection"});
+    const std::size_t day = is(Tag::Number, 1) ? 2 : 1;
+    if (joint == "on" && isArranged && peek(day) && isTime(words[at + day].lemma))
+        return true;
     return joint == "on" && verb && verb->lemma.starts_with("look forward") && phrase.head == "meeting";
 }
 
@@ -176,6 +186,7 @@ bool Grammar::saysWhenDone(const NounPhrase& phrase) const
         !phrase.time && ((isOneOf(joint, {"before", "after"}) && isTime(when.lemma)) ||
                          (isOneOf(joint, {"in", "since", "until", "by"}) && when.tag == Tag::Number &&
                           namesYear(when) && !is(Tag::Noun, day + 1)) ||
+                         (joint == "on" && is(Tag::Number, 1) && peek(2) && monthOf(words[at + 2].lemma)) ||
                          (joint == "on" && isOneOf(headBehind(1), {"day", "morning", "evening", "date"})));
     if (isMoment)
         return true;
@@ -205,6 +216,18 @@ bool Grammar::isForVerb(const NounPhrase& phrase) const
                  "cut",     "install", "bring", "ship",    "enclose", "lack",   "run",    "hold",   "write"});
     return !isSuited || is(Tag::Pronoun, 1) || is(Tag::Number, 1) || (whom && isName(*whom)) ||
            isOneOf(headBehind(1), {"purpose", "use", "reason", "safety"});
+}
+
+// "put it in the box on the wall": where it goes has been said, and now where the box is
+static bool isPutAlready(const EnglishWord& verb, const EnglishWord& joint)
+{
+    return isOneOf(joint.lemma, {"in", "on", "at", "under", "next to", "near", "behind", "above"}) &&
+           isOneOf(verb.lemma, {"put", "put back", "place", "store", "insert", "hang", "leave", "set", "lay",
+                                "fasten", "fix", "attach", "mount", "keep"}) &&
+           std::any_of(&verb + 1, &joint, [](const EnglishWord& earlier) {
+               return earlier.tag == Tag::Preposition &&
+                      isOneOf(earlier.lemma, {"in", "on", "into", "onto", "to", "inside", "under"});
+           });
 }
 
 // "met with the leaders on Friday", "change the size by dragging": that is when and how it is done.
@@ -262,12 +285,13 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         std::any_of(verb, &word, [](const EnglishWord& earlier) {
             return earlier.tag == Tag::Preposition && isOneOf(earlier.lemma, {"into", "onto", "to"});
         });
-    const VerbFrame* frame =
-        verb && word.lemma != "of" && !isSettled ? frameOf(verb->lemma, word.lemma) : nullptr;
+    const VerbFrame* frame = verb && word.lemma != "of" && !isSettled && !isPutAlready(*verb, word)
+                                 ? frameOf(verb->lemma, word.lemma)
+                                 : nullptr;
     if (frame && !(frame->phrase == u"を" && frame->object.empty()) &&
         nounParticle(phrase.head, word.lemma).empty())
         return true; // "mix the hardener with resin"
-    if (verb && word.lemma != "of" && !isSettled && beginsNoun(1) &&
+    if (verb && word.lemma != "of" && !isSettled && !isPutAlready(*verb, word) && beginsNoun(1) &&
         nounParticle(phrase.head, word.lemma).empty() && hasSenseWith(*verb, phrase))
         return true; // "left a mark on the carpet"
     if (word.lemma == "from" && verb && verb->form == EnglishForm::Base &&
@@ -650,6 +674,8 @@ bool Grammar::isMadeBy(const NounPhrase& phrase) const
 bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
     const EnglishWord& word = words[at];
+    if (isTimeOfEvent(phrase, lastVerb()))
+        return true;
     const EnglishWord* place = wordBehind(1);
     const bool isListed = std::any_of(words.data(), &word,
                                       [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
@@ -714,9 +740,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         return true;
     if (verb && place && isDoneThere(phrase, *verb, word.lemma, *place))
         return false;
-    const bool isTaken = verb && std::any_of(verb + 1, &word, [&](const EnglishWord& earlier) {
-                             return earlier.lemma == word.lemma; // "warns of a risk of injury"
-                         });
+    const bool isTaken =
+        verb && (isPutAlready(*verb, word) || std::any_of(verb + 1, &word, [&](const EnglishWord& earlier) {
+                     return earlier.lemma == word.lemma; // "warns of a risk of injury"
+                 }));
     if (const VerbFrame* frame =
             verb && !isTaken && !word.modifiesNoun ? frameOf(verb->lemma, word.lemma) : nullptr;
         frame && !frame->object.empty() &&

@@ -601,6 +601,17 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     read.object =
         earlierCases.add(finish(asked, isNoun && !asked.past ? Ending::Attributive : Ending::Plain));
     read.object.add(isChoice ? u"か" : u"かどうか", number);
+    while (is(Tag::Coordinator) && isWord("whether", 1) &&
+           beginsNoun(2)) { // "… and whether anything is missing"
+        const EnglishWord& joint = words[at];
+        at += 2;
+        const Clause next = clause();
+        const bool isThing =
+            next.predicate && next.predicate->kindOf() == Predicate::Kind::Copula && !next.past;
+        read.object.add(joint.lemma == "or" ? u"、または" : u"、", joint.number)
+            .add(finish(next, isThing ? Ending::Attributive : Ending::Plain))
+            .add(u"かどうか", words[at - 1].number);
+    }
     if (verb.lemma == "tell" && !read.hasReceiver &&
         isOneOf(read.group.modal, {"can", "could", "be able to"})) {
         read.quoted = true; // "can't tell if he's joking": 分からない
@@ -656,8 +667,13 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
         return true;
     }
     const bool tells = isOneOf(verb.lemma, {"show", "mean", "prove", "suggest", "indicate", "tell", "say"});
-    if (isIt && !tells && !isAmong(Words::Saying, verb.lemma)) { // "It has come to our attention that …"
-        read.subject = NounPhrase{finish(clause(), Ending::Nominal)};
+    const bool isProposed = // "It was suggested that the date be moved"
+        read.group.passive && isOneOf(verb.lemma, {"suggest", "propose", "recommend"});
+    if (isIt && (isProposed || (!tells && !isAmong(Words::Saying, verb.lemma)))) {
+        read.subject = NounPhrase{finish(clause(), Ending::Nominal)}; // "It has come to our attention that …"
+        read.subject->indefinite = read.group.passive;                // ことが決められた
+        if (isProposed && verb.lemma == "suggest")
+            read.say(Predicate::of(u"提案する", "vs").passive());
         return true;
     }
     read.objectTo(u"に"); // "told him that"

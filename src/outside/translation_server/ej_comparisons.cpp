@@ -34,7 +34,8 @@ std::size_t Grammar::comparativeLength(std::size_t ahead) const
     const bool isMore = isOneOf(words[at + ahead].lemma, {"more", "less", "fewer"});
     if (isMore && (is(Tag::Adjective, ahead + 1) || is(Tag::Adverb, ahead + 1)) && isThan(ahead + 2))
         return 2;
-    const bool isQuality = words[at + ahead].form == EnglishForm::Comparative &&
+    const bool isQuality = (words[at + ahead].form == EnglishForm::Comparative ||
+                            isOneOf(words[at + ahead].lemma, {"longer", "earlier", "later", "sooner"})) &&
                            (is(Tag::Adjective, ahead) || is(Tag::Adverb, ahead));
     return (isMore || isQuality) && isThan(ahead + 1) ? 1 : 0;
 }
@@ -88,8 +89,10 @@ bool Grammar::readMeasuredComparison(Clause& read)
     const bool isMore = isOneOf(words[at].lemma, {"more", "less", "fewer"});
     const EnglishWord &degree = words[at], &quality = words[at + comparative - 1];
     Text how = isMore ? Text(degree.lemma == "more" ? u"多く" : u"少なく") : stateOf(quality).attributive();
-    if (isMore && comparative == 2)
-        how = adverbText(quality).text();
+    if (isMore ? comparative == 2 : quality.form != EnglishForm::Comparative)
+        how = adverbText(quality).text(); // "lasted two hours longer than planned"
+    if (constexpr std::u16string_view More = u"より"; how.starts_with(More))
+        how.erase(0, More.size());
     else if (how.ends_with(u'い'))
         how.back() = u'く';
     else if (how.ends_with(u'な'))

@@ -1357,7 +1357,7 @@ bool Grammar::readIntention(Clause& read)
     if (isOnly)
         use.list.pop_back();
     Text& last = use.list.back().text;
-    const bool saysUse = last.size() > 1 && last.ends_with(u'用');
+    const bool saysUse = last.size() > 1 && last.ends_with(u'用') && !last.ends_with(u"使用");
     if (saysUse && isOnly)
         last.pop_back();
     if (read.negative &&

@@ -193,6 +193,8 @@ Text usersConjunction(const EnglishWord&);
 // "keep the benefits described in the handbook": which they are, not how they are kept.
 bool tellsWhich(const EnglishWord& participle);
 
+bool isGivenAway(const std::string& verb); // "return the form signed": the state it is in then
+
 bool isRule(const std::string& noun); // "agreement", "law"
 
 Predicate deedOf(const VerbSense&);
@@ -779,6 +781,7 @@ private:
     Pieces introduced();
     Pieces statedFact(Ending);
     Pieces statedAction(Ending, bool canDo);
+    bool readFavor(Pieces& text);
     bool readGratitude(Pieces& text);
     bool readEnclosure(Pieces& text);
     bool readConfirmation(Pieces& text);

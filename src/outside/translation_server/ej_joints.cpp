@@ -119,8 +119,13 @@ bool Grammar::isInRow(const Clause& read) const
 const EnglishWord* Grammar::jointOfClauses(bool isFirst) const
 {
     const auto isClause = [this](std::size_t i) { return beginsNoun(i) && endsAsSubject(i); };
-    if (is(Tag::Coordinator))
-        return !isWord("but") && isClause(1) ? peek() : nullptr;
+    if (is(Tag::Coordinator)) // "If it lights up but the motor does not start, …"
+        return (!isWord("but") ||
+                (isFirst && std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                        [](const EnglishWord& word) { return word.lemma == ","; }))) &&
+                       isClause(1)
+                   ? peek()
+                   : nullptr;
     if (!is(Tag::Punctuation) || !isWord(",") || isWord("but", 1))
         return nullptr;
     bool hadVerb = is(Tag::Coordinator, 1);
@@ -266,7 +271,7 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
 static bool isDoneAlone(const EnglishWord& verb)
 {
     return isOneOf(verb.lemma, {"leave", "call", "phone", "ring", "pay", "undress", "park", "land", "retire",
-                                "nod", "smile", "resign", "wake", "shower", "try", "queue", "vote"});
+                                "nod", "smile", "resign", "merge", "wake", "shower", "try", "queue", "vote"});
 }
 
 bool Grammar::isBare(const Clause& read) const

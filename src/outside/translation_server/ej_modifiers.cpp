@@ -210,6 +210,18 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         addSizeOfOther(phrase) || addRate(phrase) || addWorth(phrase) || addBothUses(phrase) ||
         addLimit(phrase) || addAge(phrase) || addWhatItIsCalled(phrase))
         return true;
+    if (isOneOf(word->lemma, {"about", "of", "on", "over", "as to"}) && word->tag == Tag::Preposition &&
+        isWord("whether", 1) && beginsNoun(2) && !phrase.pronoun && !phrase.empty()) {
+        const int about = words[at].number; // "a discussion about whether it should stay open"
+        const int whether = words[at + 1].number;
+        at += 2;
+        const Clause asked = clause();
+        const bool isThing = asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula;
+        putBefore(phrase, finish(asked, isThing ? Ending::Attributive : Ending::Plain)
+                              .add(u"かどうか", whether)
+                              .add(u"についての", about));
+        return true;
+    }
     if (word->tag == Tag::Preposition && belongsToVerb(phrase))
         return false;
     const bool isAround = word->tag == Tag::Preposition && !headAround.empty() && word->lemma != "of" &&
@@ -266,8 +278,10 @@ bool Grammar::addWhatItIsCalled(NounPhrase& phrase)
 {
     const bool isSomebody = // "someone named Smith"
         phrase.pronoun && (phrase.person || phrase.head.ends_with("one") || phrase.head.ends_with("body"));
-    const bool isNamed = is(Tag::Participle) && (isWord("name") || isWord("call")) && beginsNoun(1) &&
-                         !is(Tag::Pronoun, 1) && (!phrase.pronoun || isSomebody) && !phrase.empty();
+    const bool isMarked = isWord("mark") || isWord("label"); // "the bag marked B"
+    const bool isNamed = is(Tag::Participle) && (isMarked || isWord("name") || isWord("call")) &&
+                         beginsNoun(1) && !is(Tag::Pronoun, 1) && (!phrase.pronoun || isSomebody) &&
+                         !phrase.empty();
     if (!isNamed)
         return false;
     const std::size_t start = at;
@@ -283,7 +297,7 @@ bool Grammar::addWhatItIsCalled(NounPhrase& phrase)
     }
     if (isSomebody)
         namePeople(phrase);
-    putBefore(phrase, name.add(u"という", called));
+    putBefore(phrase, name.add(isMarked ? u"と書かれた" : u"という", called));
     return true;
 }
 
@@ -916,7 +930,9 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
     if (isWord(",") && is(Tag::Participle, 1) && isInSubject() && !phrase.pronoun && !phrase.empty()) {
         const std::size_t start = at++; // "The company, founded in 1932, employs 85 people"
         NounPhrase whole = phrase;
-        if (addParticiple(whole) && isWord(",") && peek(1) && isFinite(words[at + 1])) {
+        const bool isDone = addParticiple(whole) && isWord(",");
+        if (isDone && peek(is(Tag::Adverb, 1) ? 2 : 1) &&
+            isFinite(words[at + (is(Tag::Adverb, 1) ? 2 : 1)])) {
             ++at;
             phrase = std::move(whole);
             return true;
@@ -1094,6 +1110,12 @@ bool tellsWhich(const EnglishWord& participle)
                     "offer",    "publish", "create",  "produce", "enclose"});
 }
 
+bool isGivenAway(const std::string& verb)
+{
+    return isOneOf(verb, {"store", "return", "ship", "deliver", "serve", "send", "sell", "transport",
+                          "supply", "submit", "hand in", "send back"});
+}
+
 bool Grammar::isStateOfObject() const
 {
     if (peek() && tellsWhich(words[at]))
@@ -1114,6 +1136,12 @@ bool Grammar::isStateOfObject() const
         (isOf(earlier(1), "Body") || // "with the cap closed"
          (atClauseEnd(1) && isOneOf(words[at].lemma, {"close", "open", "attach", "connect", "unplug",
                                                       "remove", "install", "disconnect"})));
+    const bool isLast = atClauseEnd(1) || is(Tag::Subordinator, 1) ||
+                        (is(Tag::Coordinator, 1) && is(Tag::Participle, 2) && atClauseEnd(3));
+    if (verb && is(Tag::Participle) && isLast && isGivenAway(verb->lemma) &&
+        isOneOf(words[at].lemma, {"charge", "complete", "fill in", "fill out", "sign", "assemble", "fold",
+                                  "roll", "close", "pack", "seal", "chill", "freeze", "slice", "empty"}))
+        return true; // "Return the form completed and signed"
     if (is(Tag::Participle))
         return (isKept && (isEnd || is(Tag::Adverb, 1))) || isPosture ||
                ((isEnd || is(Tag::Adverb, 1)) &&
@@ -1221,6 +1249,17 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     };
     if (isStateOfObject() || isArranged())
         return false;
+    if (is(Tag::Adverb) && is(Tag::Participle, 1) && is(Tag::Preposition, 2) && !phrase.pronoun &&
+        !phrase.empty() && earlier(1).tag == Tag::Noun && !isWord("not")) {
+        const std::size_t start = at; // "a cloth slightly dampened with water"
+        Pieces degree = adverbText(words[at++]);
+        if (addParticiple(phrase)) {
+            putBefore(phrase, std::move(degree));
+            return true;
+        }
+        at = start;
+        return false;
+    }
     if (const EnglishWord* verb = peek() && !opinionOf(words[at]).empty() ? lastVerb() : nullptr;
         verb && verb->lemma == "find")
         return false; // "found the book boring"

@@ -981,7 +981,8 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
         isList = true;
     if (isList && !eachHasOwn)
         addModifiers(phrase, takesPrepositions);
-    if (only == NoWord && isWord("only") && !phrase.empty() && (!peek(1) || is(Tag::Punctuation, 1)))
+    if (only == NoWord && isWord("only") && !phrase.empty() &&
+        (!peek(1) || is(Tag::Punctuation, 1) || (is(Tag::Coordinator, 1) && endsAsSubject(2))))
         only = words[at++].number; // "for clean water only"
     if (isOneOf(peek() ? words[at].lemma : std::string(), {"itself", "themselves"}) && !phrase.pronoun &&
         earlier(1).tag == Tag::Noun &&

@@ -212,7 +212,9 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
             leaveOut(noun.pieces, u"どの");
         }
     }
-    while (is(Tag::Coordinator) &&
+    const bool isAsked = // "how to clean the filter and when to replace it": two questions
+        beside(verb, -1).tag == Tag::To && beside(verb, -2).tag == Tag::Question;
+    while (is(Tag::Coordinator) && !isAsked &&
            ((is(Tag::Question, 1) &&
              (is(Tag::To, 2) || is(Tag::Adverb, 2))) ||   // "lists the errors and how to fix them"
             (is(Tag::Adverb, 1) && beginsQuestion(1)))) { // "enter the name and how often you take it"
@@ -626,7 +628,8 @@ void Grammar::chooseSenseByNoun(Clause& read, const EnglishWord& verb, const Nou
                 isOneOf(noun.head, {"party", "meeting", "conference", "wedding"}))) {
         read.say(Predicate::of(u"出る", "v1")); // not 残す
     } else if (verb.lemma == "give" && noun.head.ends_with("notice")) {
-        read.say(Predicate::of(u"行う", "v5u")); // 書面による通知を行う
+        const Predicate deed = Predicate::of(u"行う", "v5u"); // 書面による通知を行う
+        read.say(read.group.passive ? deed.passive() : deed);
     } else if (verb.lemma == "meet" && (noun.head.ends_with("date") || noun.head.ends_with("deadline"))) {
         read.say(Predicate::of(u"守る", "v5r"));
     } else if (verb.lemma == "enter" && noun.head.ends_with("market")) {

@@ -230,13 +230,20 @@ bool Grammar::readOpening(Pieces& text)
         text.add(finish(favor, Ending::Te)).add(u"いただけますか", words[4].number);
         return true;
     }
+    return readFavor(text);
+}
+
+// "I would appreciate it if you could …"
+bool Grammar::readFavor(Pieces& text)
+{
     const std::size_t asking = wishLength();
     if (!asking)
         return readGratitude(text);
-    at += asking; // "I would appreciate it if you could …"
+    const int first = words[at].number;
+    at += asking;
     Clause wish = clause(false);
     wish.imperative = wish.gerund = false;
-    text.add(finish(wish, Ending::Te)).add(u"いただけると幸いです", first.number);
+    text.add(finish(wish, Ending::Te)).add(u"いただけると幸いです", first);
     return true;
 }
 

@@ -283,7 +283,10 @@ std::optional<Pieces> Grammar::actionBehind(const EnglishWord& word, Preposition
                 (word.lemma == "in" &&
                  isOneOf(beside(word, -1).lemma, {"progress", "interest", "success", "experience", "role",
                                                   "involve", "succeed", "participate", "difficulty"})) ||
-                (word.lemma == "from" && verb && frameOf(verb->lemma, "from")));
+                (word.lemma == "from" && verb && frameOf(verb->lemma, "from")) ||
+                (word.lemma == "because of" && // "was accused of selling secrets"
+                 isOneOf(beside(word, -1).lemma,
+                         {"accuse", "fine", "arrest", "convict", "blame", "punish"})));
     };
     if (isNegated || hasAdverb || (is(Tag::Verb) && earlier(1).tag == Tag::To) ||
         (is(Tag::Ing) && (!isModifier(0) || takesAction())))

@@ -917,7 +917,9 @@ Pieces Grammar::subordinateClause(const Clause* main)
     };
     while (const EnglishWord* also = read.predicate && !isOfMain() ? jointOfClauses(start == 0) : nullptr) {
         const bool isOr = isWord(",") && also->lemma == "or" && !is(Tag::Coordinator, 1);
-        earlier.add(isOr ? finish(read, Ending::Plain).add(u"、") : linked(read, *also));
+        earlier.add(isOr                   ? finish(read, Ending::Plain).add(u"、")
+                    : also->lemma == "but" ? finish(read, Ending::Contrast).add(u"が、", also->number)
+                                           : linked(read, *also));
         at += isWord(",") && is(Tag::Coordinator, 1) ? 2 : 1; // "if it is open and the lamp is off"
         read = clause();
     }
@@ -1093,7 +1095,22 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
         isOneOf(verb->lemma, {"dry", "age", "grow", "cool", "get", "become", "wear", "melt", "develop",
                               "rise", "fall", "ripen", "heat"})) // "As the wood dries, gaps may appear"
         return {Form::Attributive, u"につれて"};
-    return {Form::Attributive, start == 0 || words[start - 1].lemma == "," ? u"ため" : u"とき"};
+    const bool isCompared = // "as much as they can eat"
+        std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(start),
+                    [](const EnglishWord& word) {
+                        return isOneOf(word.lemma, {"as", "such", "same", "so"});
+                    });
+    if (verb && verb->lemma == "find" && read.group.passive) // "leave it as it was found"
+        return {Form::Attributive, u"とおりに"};
+    const bool isReason = // "closes early as there is a storm", "couldn't come as I had to work"
+        !isCompared &&
+        (read.exists || read.group.copula || !read.group.modal.empty() || read.negative ||
+         read.group.perfect ||
+         (verb && (verb->tag == Tag::Have ||
+                   isOneOf(verb->lemma, {"need", "want", "know", "like", "live", "own", "lack", "expect",
+                                         "think", "believe", "prefer", "contain", "attract"}))) ||
+         (read.group.passive && (read.past || read.group.progressive)));
+    return {Form::Attributive, start == 0 || words[start - 1].lemma == "," || isReason ? u"ため" : u"とき"};
 }
 
 Pieces Grammar::purpose()
@@ -1620,6 +1637,8 @@ Pieces Grammar::sentence()
         if (at == 0 && (readOpening(draft.text) || readFrontBeforeAct(draft.text)))
             continue;
         if (at > 0 && !draft.open && earlier(1).lemma == "," && readLetterAct(draft.text))
+            continue;
+        if (at > 0 && !draft.open && earlier(1).lemma == ";" && readFavor(draft.text))
             continue;
         if (at > 0 && !draft.open && isWord("why not") && readProposal(draft.text))
             continue; // "You look tired, so why don't you go home?"

@@ -541,7 +541,9 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         return true;
     if (is(Tag::To) && (is(Tag::Be, 1) || is(Tag::Verb, 1)) && read.subject &&
         !isAmong(Words::Aim, read.subject->head)) { // "costs are to be paid": they shall be
-        group.modal = "shall";
+        const bool isArranged =
+            is(Tag::Be, 1) && tagBehindAdverbs(2) == Tag::Participle && !read.question && group.modal.empty();
+        group.modal = !isArranged ? "shall" : read.negative ? "must" : "be to";
         ++at;
     } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) &&
                (is(Tag::Verb, 2) || is(Tag::Be, 2) || is(Tag::Have, 2) || is(Tag::Do, 2))) {
@@ -1405,6 +1407,17 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         read.past = false;
         return true;
     }
+    const bool isMissedChance = // "could have been avoided": 避けられただろう, though nobody did
+        isDone && group.passive && group.said == "could" && !read.negative && !read.question &&
+        (isOneOf(group.verb->lemma, {"avoid", "prevent", "save", "reduce", "detect", "solve", "repair",
+                                     "foresee", "discover", "rescue"}) ||
+         std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "if"; }));
+    if (isMissedChance) {
+        read.predicate =
+            Predicate(verbOf(*group.verb, true).potential().past() + u"だろう", Predicate::Kind::Aru);
+        read.past = false;
+        return true;
+    }
     if (const Text guess(group.perfect && read.predicate ? valueFor(guesses, group.modal) : u"");
         !guess.empty() && group.verb) { // "must have overlooked it"
         read.deniesItself = read.negative || (read.subject && read.subject->negative);
@@ -1518,6 +1531,11 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     const bool isPromised = group.modal == "should" && group.verb && group.verb->lemma == "receive" &&
                             read.subject && read.subject->head == "you" &&
                             !read.negative; // "You should receive it tomorrow"
+    if (group.modal == "be to") { // "are to be kept for ten years": 保管されることになっている
+        read.predicate =
+            Predicate(read.predicate->attributive() + u"ことになってい", Predicate::Kind::Ichidan);
+        return;
+    }
     const bool isPlanned = group.modal == "supposed to" && !read.question;
     if (isPlanned && read.subject && read.subject->person && read.predicate->isVerb()) {
         read.predicate = // "You're supposed to take off your shoes": 脱ぐことになっている

@@ -8,6 +8,7 @@
 #include "outside/translation_server/english_experience.h"
 #include "outside/translation_server/english_held_phrases.h"
 #include "outside/translation_server/english_joined_clauses.h"
+#include "outside/translation_server/english_left_out_words.h"
 #include "outside/translation_server/english_missing_joints.h"
 #include "outside/translation_server/english_moments.h"
 #include "outside/translation_server/english_names.h"
@@ -21,6 +22,7 @@
 #include "outside/translation_server/english_sayings.h"
 #include "outside/translation_server/english_settled_words.h"
 #include "outside/translation_server/english_short_forms.h"
+#include "outside/translation_server/english_side_clauses.h"
 #include "outside/translation_server/english_speech.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
@@ -713,7 +715,14 @@ void preferClauses(std::vector<Slot>& slots)
             slots[i + 4].candidates.front().tag == Tag::Punctuation;
         for (Candidate& candidate : slots[i].candidates)
             candidate.cost -= isEvent && candidate.tag == Tag::Subordinator ? Likelier : 0;
-        if (!isOneOf(slots[i].candidates.front().lemma, {"until", "till", "as"}))
+        const bool isHour = // "orders placed after 3 p.m. will be shipped"
+            i + 2 < slots.size() && slots[i + 1].candidates.front().tag == Tag::Number &&
+            isOneOf(slots[i + 2].candidates.front().lemma, {"p.m.", "a.m.", "pm", "am", "o'clock"}) &&
+            isOneOf(slots[i].candidates.front().lemma, {"after", "before", "until", "till"});
+        if (isHour && slots[i].candidates.size() > 1)
+            std::erase_if(slots[i].candidates,
+                          [](const Candidate& word) { return word.tag == Tag::Subordinator; });
+        if (isHour || !isOneOf(slots[i].candidates.front().lemma, {"until", "till", "as"}))
             continue;
         const bool isDone = // "until the rain stopped and …"
             isOneOf(slots[i].candidates.front().lemma, {"until", "till"}) && i + 4 < slots.size() &&
@@ -994,6 +1003,13 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
         return {MayRepeatInside, 0};
     if (newClause)
         return {state == Missing || state == MissingInside ? MissingInside : FoundInside, 0};
+    constexpr double SentenceWithoutVerb = 3; // "The road opened in June; this cut the journey"
+    if (word.lemma == ";" && !isQuestion && (state == Missing || state == MissingInside))
+        return {Missing, SentenceWithoutVerb};
+    constexpr double ClauseWithoutVerb = 0.9; // "It stopped after a day, and the shop refused …"
+    if (word.tag == Tag::Coordinator && previous.lemma == "," && state == Missing && !isQuestion &&
+        isOneOf(word.lemma, {"and", "but"}))
+        return {state, ClauseWithoutVerb};
     if (word.tag == Tag::Coordinator || word.tag == Tag::Punctuation)
         return {state == Found || state == FoundInside || state == MayRepeatInside ? MayRepeat
                 : state == MissingInside                                           ? Missing
@@ -1238,9 +1254,10 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     for (const auto simplify :
          {fixed.empty() ? &sayWhatDeedsMake : &spellShortForms, // phrases of the user's stay whole
-          &spellShortForms, &spellDenials, &supplyJoints, &holdPhrasesTogether, &joinMoments, &simplifySpeech,
-          &simplifyTurns, &simplifyJoinedClauses, &simplifyPatterns, &simplifyComposed, &saySetPhrasesPlainly,
-          &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
+          &spellShortForms, &spellDenials, &tellSideClausesApart, &repeatLeftOutWords, &supplyJoints,
+          &holdPhrasesTogether, &joinMoments, &simplifySpeech, &simplifyTurns, &simplifyJoinedClauses,
+          &simplifyPatterns, &simplifyComposed, &saySetPhrasesPlainly, &findSufferedDeeds, &sayWhoTold,
+          &sayDeadlineOnce, &simplifySayings}) {
         const bool mayUndo = lexicon.hasUsersWords() || lexicon.hasChosen();
         const std::vector<Token> written = mayUndo ? tokens : std::vector<Token>();
         simplify(tokens);

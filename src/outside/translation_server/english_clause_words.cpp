@@ -654,8 +654,12 @@ void findComparedThings(Words& words, const Lexicon& lexicon)
 // "bring me flowers": what one gets, and nothing that flowers
 void findGivenThings(Words& words, const Lexicon& lexicon)
 {
+    const auto isMainVerb = [&](std::size_t i) { // "The invoice you sent us shows the wrong address"
+        return i + 1 < words.size() && i > 3 && words[i - 4].tag == Tag::Relative &&
+               (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Preposition);
+    };
     for (std::size_t i = 2; i < words.size(); ++i)
-        if (words[i].tag == Tag::Verb &&
+        if (words[i].tag == Tag::Verb && !isMainVerb(i) &&
             (words[i].form == EnglishForm::S || (isOf(words[i], "Food") && endsPart(words, i + 1))) &&
             words[i - 1].tag == Tag::Pronoun &&
             isOneOf(words[i - 1].lemma, {"me", "us", "him", "her", "them", "you"}) &&

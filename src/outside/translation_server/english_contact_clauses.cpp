@@ -83,6 +83,25 @@ bool beginsObject(const Slots& slots, std::size_t i)
            tag == Tag::Question || tag == Tag::Relative || tag == Tag::To;
 }
 
+// "The invoice you sent us shows", "The noise you hear when it starts is": the second verb tells of the thing
+bool resumesBehind(const Slots& slots, std::size_t verb)
+{
+    const bool hasReceiver = isOneOf(lemma(slots, verb + 1), {"me", "us", "him", "her", "them"});
+    const auto isMainVerb = [&](std::size_t i) {
+        return canBe(slots, i, Tag::Be) || canBe(slots, i, Tag::Modal) || canBe(slots, i, Tag::Have);
+    };
+    if (hasReceiver) // no "shows" that somebody was sent
+        return canBeFinite(slots, verb + 2) &&
+               (isMainVerb(verb + 2) || canBe(slots, verb + 3, Tag::Determiner) ||
+                canBe(slots, verb + 3, Tag::Preposition));
+    if (!isOneOf(lemma(slots, verb + 1), {"when", "while", "if", "before", "after", "whenever"}))
+        return false;
+    for (std::size_t i = verb + 3; i + 1 < slots.size() && !isMark(slots, i); ++i)
+        if (canBeFinite(slots, i) && isMainVerb(i + 1) && usually(slots, i - 1) != Tag::Determiner)
+            return true;
+    return false;
+}
+
 // The verb of a clause without its object whose subject begins at `first`; 0 when there is none.
 std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
 {
@@ -135,7 +154,7 @@ std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
             return isOneOf(word.lemma, {"give", "send", "tell", "show", "lend", "bring", "buy", "make",
                                         "teach", "offer", "write", "sell", "leave"});
         });
-    return beginsObject(slots, verb + 1 + (hasReceiver ? 1 : 0)) ? 0 : verb;
+    return beginsObject(slots, verb + 1 + (hasReceiver ? 1 : 0)) && !resumesBehind(slots, verb) ? 0 : verb;
 }
 
 // Where the clause around begins, and whether its verb stands before the noun or comes behind the clause.
@@ -221,8 +240,12 @@ void markContactClauses(Slots& slots, const Text& sentence)
             continue;
         const std::size_t verb = verbWithGap(slots, i, sentence);
         const bool isInner = verb && isActor && isWithinCondition(slots, i, verb);
-        if (!verb || (isActor && !isAsked && !isInner) || (!isInner && !hasOtherVerb(slots, i - 1, verb)))
+        const bool resumes = isActor && verb && resumesBehind(slots, verb);
+        if (!verb || (isActor && !isAsked && !isInner && !resumes) ||
+            !(isInner || resumes || hasOtherVerb(slots, i - 1, verb)))
             continue;
+        if (resumes && canBe(slots, verb + 1, Tag::Pronoun))
+            std::erase_if(slots[verb + 2].candidates, [](const Candidate& word) { return !isFinite(word); });
         if (canBe(slots, verb + 1, Tag::Modal)) // "Decisions children make can …"
             std::erase_if(slots[verb + 1].candidates,
                           [](const Candidate& word) { return word.tag != Tag::Modal; });

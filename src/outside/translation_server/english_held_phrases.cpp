@@ -261,8 +261,24 @@ void joinDeeds(Tokens& tokens, std::size_t i)
     };
     if (at(tokens, i + 1) == "how" && at(tokens, i + 2) == "to" && hasBefore("how", "to"))
         leaveOut(tokens, i + 1, 2);
-    else if (at(tokens, i + 1) == "to" && hasBefore("like", "to") && isOpenWord(at(tokens, i + 2)))
+    else if (at(tokens, i + 1) == "to" && isOpenWord(at(tokens, i + 2)) &&
+             std::ranges::any_of( // "is obliged to inspect it and to report defects"
+                 std::initializer_list<std::string_view>{
+                     "like",       "obliged",    "required",  "entitled", "allowed",   "agree",   "agrees",
+                     "agreed",     "undertakes", "undertake", "right",    "expected",  "advised", "have",
+                     "has",        "need",       "ready",     "want",     "permitted", "ability", "duty",
+                     "obligation", "willing",    "asked",     "decided"},
+                 [&](std::string_view duty) { return hasBefore(duty, "to"); }))
         leaveOut(tokens, i + 1, 1);
+}
+
+// "was fined for failing to protect it": for not protecting it
+void findOmission(Tokens& tokens, std::size_t i)
+{
+    if (i == 0 || at(tokens, i) != "failing" || at(tokens, i + 1) != "to" || endsPart(tokens, i + 2) ||
+        !isOneOf(at(tokens, i - 1), {"for", "by", "of", "after"}))
+        return;
+    replace(tokens, i, 3, {"not", inflect(at(tokens, i + 2), WordClass::Verb, EnglishForm::Ing)});
 }
 
 // "a bag weighing no more than 10 kilograms": that weighs
@@ -384,6 +400,21 @@ void findWantedPerson(Tokens& tokens, std::size_t i)
         return;
     for (std::size_t first = i; first-- > 1;)
         if (at(tokens, first) == "for" && isOneOf(at(tokens, first - 1), {"looking", "searching", "look"}))
+            return replace(tokens, i, 1, {"who", "will"});
+}
+
+// "is seeking a driver to deliver bread": who will deliver it
+void findSoughtPerson(Tokens& tokens, std::size_t i)
+{
+    if (i < 3 || at(tokens, i) != "to" || endsPart(tokens, i + 1) || !isOpenWord(at(tokens, i + 1)))
+        return;
+    const std::string& who = at(tokens, i - 1);
+    const bool isSomebody =
+        who.ends_with("er") || who.ends_with("ers") || who.ends_with("ant") || who.ends_with("ants") ||
+        who.ends_with("or") || who.ends_with("ist") ||
+        isOneOf(who, {"person", "people", "someone", "cook", "nurse", "student", "staff"});
+    for (std::size_t first = i - 1; first-- > 0 && first + 5 > i && isSomebody;)
+        if (isOneOf(at(tokens, first), {"seeking", "seeks", "seek"}))
             return replace(tokens, i, 1, {"who", "will"});
 }
 
@@ -614,12 +645,14 @@ void holdPhrasesTogether(Tokens& tokens)
         putSourceFirst(tokens, i);
         findResult(tokens, i);
         findWeighed(tokens, i);
+        findOmission(tokens, i);
         findOverdue(tokens, i);
         findOnlyThing(tokens, i);
         tellHopesApart(tokens, i);
         findOuterDoer(tokens, i);
         findWhoseDeed(tokens, i);
         findWantedPerson(tokens, i);
+        findSoughtPerson(tokens, i);
         findSettledThings(tokens, i);
         repeatOrder(tokens, i);
         comparePeriodsFirst(tokens, i);

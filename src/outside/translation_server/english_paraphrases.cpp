@@ -220,7 +220,7 @@ void rewrite(std::vector<Token>& tokens, std::size_t first, const SetPhrase& phr
         else if (word.starts_with('~'))
             plain.push_back({place, inflect(word.substr(1), WordClass::Verb, match.form)});
         else
-            plain.push_back({place, word, word != ","});
+            plain.push_back({place, word, word != "," && word != ";"});
     }
     const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first);
     tokens.erase(begin, begin + static_cast<std::ptrdiff_t>(match.length));

@@ -211,6 +211,18 @@ void findSaying(Words& words, const Lexicon& lexicon)
             becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
 }
 
+// "Those who replied said they were satisfied": nobody was said
+void findVerbsBehindRelatives(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Participle && words[i - 1].tag == Tag::Verb &&
+            words[i - 1].form == EnglishForm::Past && words[i - 2].tag == Tag::Relative &&
+            isPastForm(words[i]) &&
+            (words[i + 1].tag == Tag::Pronoun || words[i + 1].tag == Tag::Determiner ||
+             words[i + 1].tag == Tag::Subordinator || words[i + 1].lemma == "that"))
+            becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
+}
+
 bool isAmount(const EnglishWord& word)
 {
     return word.tag == Tag::Number ||
@@ -229,19 +241,21 @@ void putPartFirst(Words& words)
             std::rotate(at(i), at(i + 2), at(i + 3));
     const auto comma = std::ranges::find(words, std::string(","), &EnglishWord::lemma);
     const std::size_t part = static_cast<std::size_t>(comma - words.begin()) + 1;
+    const std::size_t verb =
+        part + 1 < words.size() && words[part + 1].lemma == "percent" ? part + 2 : part + 1;
     if (words.size() < 6 || words[0].lemma != "of" || words[1].tag != Tag::Determiner ||
-        part + 1 >= words.size() || !isAmount(words[part]) ||
-        !(isFinite(words[part + 1]) || words[part + 1].tag == Tag::Participle))
+        verb >= words.size() || !isAmount(words[part]) ||
+        !(isFinite(words[verb]) || words[verb].tag == Tag::Participle))
         return;
-    if (words[part + 1].tag == Tag::Participle) { // "nine failed"
-        words[part + 1].tag = Tag::Verb;
-        words[part + 1].form = EnglishForm::Past;
+    if (words[verb].tag == Tag::Participle) { // "nine failed"
+        words[verb].tag = Tag::Verb;
+        words[verb].form = EnglishForm::Past;
     }
     for (std::size_t i = 2; i + 1 < part; ++i)
         if (isPastForm(words[i]) && canBeParticiple(words[i]))
             becomesParticiple(words[i]); // "tested"
     leaveOut(words, part - 1);
-    std::rotate(words.begin(), at(part - 1), at(part));
+    std::rotate(words.begin(), at(part - 1), at(verb - 1));
 }
 
 // ", most of them in small towns": most of which are there; ", each weighing 12 kg": each of which weighs
@@ -286,6 +300,7 @@ void reviewParticiples(Words& words, const Lexicon& lexicon)
     putPartFirst(words);
     findPastsInRows(words);
     findDoneThings(words);
+    findVerbsBehindRelatives(words, lexicon);
 }
 
 } // namespace translation

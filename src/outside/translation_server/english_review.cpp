@@ -95,7 +95,8 @@ void findSubordinators(Words& words)
         const bool isHour = // "until six and …"
             isOneOf(word.lemma, {"until", "till", "before", "after", "since"}) && i + 2 < words.size() &&
             words[i + 1].tag == Tag::Number &&
-            (words[i + 2].tag == Tag::Coordinator || words[i + 2].tag == Tag::Punctuation);
+            (words[i + 2].tag == Tag::Coordinator || words[i + 2].tag == Tag::Punctuation ||
+             isOneOf(words[i + 2].lemma, {"a.m.", "p.m.", "am", "pm", "o'clock"}));
         if (isHour || (isOneOf(word.lemma, {"until", "till", "since"}) && namesDay(i + 1))) {
             word.tag = Tag::Preposition;
             continue;
@@ -426,8 +427,14 @@ void findDoneThings(Words& words)
                                     words[i].tag != Tag::Subordinator && words[i].tag != Tag::Relative;
          ++i)
         if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Past &&
-            words[i - 1].tag == Tag::Noun && words[i + 1].tag == Tag::Preposition) {
-            becomesParticiple(words[i]);
+            words[i - 1].tag == Tag::Noun) {
+            const bool isRow = // "Return the form completed and signed"
+                i + 3 < words.size() && words[i + 1].tag == Tag::Coordinator && isPastForm(words[i + 2]) &&
+                words[i + 2].tag == Tag::Verb && words[i + 3].tag == Tag::Punctuation;
+            if (isRow)
+                becomesParticiple(words[i + 2]);
+            if (isRow || words[i + 1].tag == Tag::Preposition)
+                becomesParticiple(words[i]);
         }
 }
 

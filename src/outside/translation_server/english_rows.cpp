@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_rows.h"
 
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_left_out_words.h"
 #include "outside/translation_server/english_participles.h"
 #include "outside/translation_server/english_tokens.h"
 
@@ -373,6 +374,41 @@ void levelVerbs(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "said it would close 40 stores and cut 600 jobs": it hasn't cut them yet
+void levelBareVerbs(Words& words)
+{
+    for (std::size_t i = 3; i + 1 < words.size(); ++i) {
+        if (words[i].tag != Tag::Verb || words[i].form != EnglishForm::Past ||
+            inflect(words[i].lemma, WordClass::Verb, EnglishForm::Past) != words[i].lemma ||
+            words[i - 1].tag != Tag::Coordinator)
+            continue;
+        std::size_t verb = i - 1;
+        while (verb > 0 && !isFinite(words[verb]) && words[verb].tag != Tag::Punctuation)
+            --verb;
+        if (verb > 0 && words[verb].form == EnglishForm::Base &&
+            (words[verb - 1].tag == Tag::Modal || words[verb - 1].tag == Tag::To))
+            words[i].form = EnglishForm::Base;
+    }
+}
+
+// "Remove all packaging, including the foam pads under the tray": things, and nothing that foam does
+void findThingsIncluded(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        if (!isOneOf(words[i].lemma, {"including", "excluding", "such as", "except", "except for"}) ||
+            words[i].tag != Tag::Preposition)
+            continue;
+        for (std::size_t next = i + 2;
+             next < words.size() && words[next].tag != Tag::Punctuation && words[next].tag != Tag::Relative &&
+             words[next].tag != Tag::Subordinator && words[next].tag != Tag::Pronoun;
+             ++next)
+            if (words[next].tag == Tag::Verb && words[next].form == EnglishForm::S &&
+                words[next - 1].tag == Tag::Noun && words[next - 1].form == EnglishForm::Base &&
+                !hasVerbBeforeMark(words, next + 1) && words[i - 1].lemma == ",")
+                becomesThings(words[next], lexicon);
+    }
+}
+
 } // namespace
 
 void reviewRows(Words& words, const Lexicon& lexicon)
@@ -391,6 +427,9 @@ void reviewRows(Words& words, const Lexicon& lexicon)
     levelPerfects(words);
     levelResults(words, lexicon);
     repeatSharedHelpers(words);
+    findThingsIncluded(words, lexicon);
+    levelBareVerbs(words);
+    repeatSharedVerbs(words);
 }
 
 } // namespace translation

@@ -1,0 +1,159 @@
+#include "outside/translation_server/english_left_out_words.h"
+
+#include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_participles.h"
+#include "outside/translation_server/english_rewriting.h"
+#include "outside/translation_server/english_tags.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+using Words = std::vector<EnglishWord>;
+
+// "We thank you for your order and enclose …": it is we who enclose it, and nobody is told to
+void repeatWriter(Tokens& tokens, std::size_t i)
+{
+    if (i < 3 || at(tokens, i) != "and" ||
+        !isOneOf(at(tokens, i + 1),
+                 {"enclose", "attach", "hope",    "look",   "remain",     "will",      "would",
+                  "are",     "am",     "have",    "regret", "apologise",  "apologize", "ask",
+                  "confirm", "assure", "wish",    "trust",  "await",      "can",       "send",
+                  "promise", "expect", "suggest", "must",   "understand", "appreciate"}))
+        return;
+    std::size_t first = i;
+    while (first > 0 && tokens[first - 1].isWord)
+        --first;
+    const std::size_t verb = first + (isOneOf(at(tokens, first + 1), {"sincerely", "very", "would"}) ? 2 : 1);
+    const std::string writer = at(tokens, first);
+    const bool isCourtesy = isOneOf(at(tokens, verb), {"thank", "look"});
+    const bool isForReader = // "to hearing from you and remain": ours, too
+        std::none_of(tokens.begin() + static_cast<Tokens::difference_type>(verb),
+                     tokens.begin() + static_cast<Tokens::difference_type>(i), [](const Token& token) {
+                         return isOneOf(token.lower, {"that", "who", "which", "if", "when"});
+                     });
+    if (isOneOf(writer, {"i", "we"}) && isCourtesy && isForReader)
+        replace(tokens, i, 1, {"and", writer});
+}
+
+// "I enclose the receipt and would be grateful if …": a sentence of its own, as its condition is none of the
+// first
+void tellRequestApart(Tokens& tokens, std::size_t i)
+{
+    if (i < 3 || at(tokens, i) != "and" || at(tokens, i + 1) != "would" ||
+        !(at(tokens, i + 2) == "appreciate" || isOneOf(at(tokens, i + 3), {"grateful", "pleased", "glad"})))
+        return;
+    std::size_t first = i;
+    while (first > 0 && tokens[first - 1].isWord)
+        --first;
+    const std::string writer = at(tokens, first);
+    if (!isOneOf(writer, {"i", "we"}))
+        return;
+    replace(tokens, i, 1, {";", writer});
+    tokens[i].isWord = false;
+}
+
+// "are asleep or away from home", "is old and in poor condition": are both
+void repeatBe(Tokens& tokens, std::size_t i)
+{
+    if (i < 2 || !isOneOf(at(tokens, i), {"and", "or", "but"}) ||
+        !isOneOf(at(tokens, i + 1), {"away", "out", "off", "in", "on", "at", "under", "within", "without"}) ||
+        isOneOf(at(tokens, i + 2), {"and", "or", "the"}) || !closedClasses(at(tokens, i - 1)).empty() ||
+        at(tokens, i - 1).ends_with("ed"))
+        return;
+    const std::size_t be =
+        isOneOf(at(tokens, i - 2), {"still", "not", "very", "too", "quite"}) ? i - 3 : i - 2;
+    if (be < i && isOneOf(at(tokens, be), {"is", "are", "was", "were"}))
+        replace(tokens, i, 1, {at(tokens, i), at(tokens, be)});
+}
+
+// "Turn it clockwise to open it and anticlockwise to close it": turn it that way
+void repeatOrder(Tokens& tokens, std::size_t i)
+{
+    const bool isWay =
+        isOneOf(at(tokens, i + 1),
+                {"clockwise", "anticlockwise", "counterclockwise", "once", "twice", "up", "down", "left",
+                 "right", "forwards", "backwards", "forward", "backward", "inwards", "outwards"});
+    if (i < 5 || at(tokens, i) != "and" || !isWay || at(tokens, i + 2) != "to" ||
+        !isOneOf(at(tokens, 0), {"turn", "press", "push", "pull", "move", "slide", "twist", "rotate", "tap",
+                                 "tilt", "swipe", "lift"}))
+        return;
+    const std::string deed = at(tokens, 0);
+    replace(tokens, i, 1, {"and", deed, "it"});
+}
+
+bool isState(const EnglishWord& word)
+{
+    return word.tag == Tag::Adjective || word.tag == Tag::Participle;
+}
+
+bool endsClause(const Words& words, std::size_t i)
+{
+    return i >= words.size() || words[i].tag == Tag::Punctuation || words[i].tag == Tag::Subordinator;
+}
+
+// Where behind "and the lid" it is said how that is: nothing but a state follows the noun. 0: nothing does.
+std::size_t stateBehindNoun(const Words& words, std::size_t joint)
+{
+    if (joint + 2 >= words.size() || words[joint].tag != Tag::Coordinator ||
+        words[joint + 1].tag != Tag::Determiner)
+        return 0;
+    std::size_t noun = joint + 2;
+    while (noun < words.size() &&
+           (words[noun].tag == Tag::Noun || (words[noun].tag == Tag::Adjective && noun + 1 < words.size() &&
+                                             (words[noun + 1].tag == Tag::Noun))))
+        ++noun;
+    const bool isNamed = words[noun - 1].tag == Tag::Noun && noun < words.size();
+    const bool isDone = // "is shut and the key removed": no key removed anything
+        isNamed && words[noun].tag == Tag::Verb && isPastForm(words[noun]) && canBeParticiple(words[noun]) &&
+        !happensByItself(words[noun]);
+    return isNamed && (isState(words[noun]) || isDone) && endsClause(words, noun + 1) ? noun : 0;
+}
+
+void insertCopies(Words& words, std::size_t at, std::size_t first, std::size_t count)
+{
+    const Words copies(words.begin() + static_cast<std::ptrdiff_t>(first),
+                       words.begin() + static_cast<std::ptrdiff_t>(first + count));
+    words.insert(words.begin() + static_cast<std::ptrdiff_t>(at), copies.begin(), copies.end());
+}
+
+} // namespace
+
+void repeatLeftOutWords(Tokens& tokens)
+{
+    for (std::size_t i = 0; i < tokens.size(); ++i) {
+        repeatWriter(tokens, i);
+        tellRequestApart(tokens, i);
+        repeatBe(tokens, i);
+        repeatOrder(tokens, i);
+    }
+}
+
+void repeatSharedVerbs(Words& words)
+{
+    for (std::size_t joint = 3; joint + 3 < words.size(); ++joint) {
+        const std::size_t state = stateBehindNoun(words, joint);
+        if (!state || !isState(words[joint - 1]))
+            continue;
+        std::size_t verb = joint - 1;
+        while (verb > 0 && !isFinite(words[verb]) && words[verb].tag != Tag::Punctuation)
+            --verb;
+        const bool isBe = words[verb].tag == Tag::Be && joint - verb <= 3;
+        const bool isKeeping = words[verb].tag == Tag::Verb && joint - verb > 2 &&
+                               isOneOf(words[verb].lemma, {"keep", "leave", "hold"});
+        if (words[state].tag == Tag::Verb) {
+            if (words[verb].form == EnglishForm::Past)
+                continue; // "was open and the alarm sounded"
+            becomesParticiple(words[state]);
+        }
+        const bool isHelped = verb > 0 && words[verb - 1].tag == Tag::Modal;
+        if (isBe)
+            insertCopies(words, state, isHelped ? verb - 1 : verb, isHelped ? 2 : 1);
+        else if (isKeeping)
+            insertCopies(words, joint + 1, verb, 1);
+    }
+}
+
+} // namespace translation

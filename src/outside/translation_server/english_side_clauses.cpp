@@ -1,0 +1,222 @@
+#include "outside/translation_server/english_side_clauses.h"
+
+#include "outside/translation_server/english_amounts.h"
+#include "outside/translation_server/english_forms.h"
+#include "outside/translation_server/english_rewriting.h"
+#include "outside/translation_server/english_tags.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+using Place = Tokens::difference_type;
+
+enum class Time { Now, Before, ToCome };
+
+std::size_t beginOfPart(const Tokens& tokens, std::size_t i)
+{
+    while (i > 0 && tokens[i - 1].isWord)
+        --i;
+    return i;
+}
+
+std::size_t endOfPart(const Tokens& tokens, std::size_t i)
+{
+    while (i < tokens.size() && tokens[i].isWord)
+        ++i;
+    return i;
+}
+
+bool isDeterminer(const std::string& word)
+{
+    return isOneOf(word, {"a",   "an",  "the", "any", "this",  "that", "these", "those", "my",    "your",
+                          "his", "her", "its", "our", "their", "some", "all",   "each",  "every", "no"});
+}
+
+bool isOpenWord(const std::string& word)
+{
+    return !word.empty() && closedClasses(word).empty();
+}
+
+// "rose", "warned", "cut", but not "need"
+bool isPast(const std::string& word)
+{
+    return isOneOf(word, {"cut", "put", "hit", "shut", "burst"}) ||
+           (word.size() > 3 && std::ranges::any_of(readingsOf(word), [&](const EnglishReading& reading) {
+                return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Past &&
+                       reading.lemma != word && (!word.ends_with("eed") || word == "agreed") &&
+                       word != "hundred";
+            }));
+}
+
+// When the deed of this part is done: "have agreed to merge" is still to come.
+Time timeOf(const Tokens& tokens, std::size_t first, std::size_t last)
+{
+    for (std::size_t i = first; i < last; ++i) {
+        const std::string& word = tokens[i].lower;
+        if (isOneOf(word, {"will", "would", "plans", "plan", "agreed", "wants", "want", "intends", "may",
+                           "could", "might"}))
+            return Time::ToCome;
+        if (isOneOf(word, {"was", "were", "had", "did", "has", "have"}))
+            return isOneOf(at(tokens, i + 1), {"agreed", "decided", "plans"}) ? Time::ToCome : Time::Before;
+        if (isOneOf(word, {"is", "are", "does", "do", "can", "must", "should"}))
+            return Time::Now;
+        if (i > first && !isDeterminer(tokens[i - 1].lower) && isOpenWord(word) && isPast(word))
+            return Time::Before;
+    }
+    return Time::Now;
+}
+
+bool beginsOrder(const Tokens& tokens, std::size_t i)
+{
+    i += at(tokens, i) == "please" || at(tokens, i) == "always" || at(tokens, i) == "never" ? 1 : 0;
+    const std::string &verb = at(tokens, i), &next = at(tokens, i + 1);
+    if (verb == "do" && next == "not")
+        return true;
+    const bool isVerb = isOpenWord(verb) && !verb.ends_with('s') && !isPast(verb) && !verb.ends_with("ing");
+    return isVerb && (isDeterminer(next) || isNumber(next) ||
+                      isOneOf(next, {"it", "them", "and", "off", "on", "down", "up", "out"}));
+}
+
+bool areMany(const std::string& noun)
+{
+    return isOneOf(noun, {"people", "children", "men", "women", "them", "most", "many", "some", "both", "all",
+                          "half", "few", "others", "they"}) ||
+           (noun.ends_with('s') && !noun.ends_with("ss") &&
+            !isOneOf(noun, {"this", "us", "news", "business"}));
+}
+
+std::string said(const std::string& verb, Time time, bool isByMany)
+{
+    return inflect(verb, WordClass::Verb,
+                   time == Time::Before ? EnglishForm::Past
+                   : isByMany           ? EnglishForm::Base
+                                        : EnglishForm::S);
+}
+
+// The verb of which this is the "-ing" form; empty for "morning" and what else isn't meant.
+std::string deedOf(const std::string& word, std::initializer_list<std::string_view> deeds)
+{
+    for (const EnglishReading& reading : readingsOf(word))
+        if (reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Ing &&
+            isOneOf(reading.lemma, deeds))
+            return reading.lemma;
+    return {};
+}
+
+// "making it cheaper", "making them one of the largest"; but "was in the kitchen, making dinner"
+bool makesSo(const Tokens& tokens, std::size_t i)
+{
+    return std::any_of(tokens.begin() + static_cast<Place>(std::min(i, tokens.size())), tokens.end(),
+                       [](const Token& token) {
+                           return isOneOf(token.lower,
+                                          {"more",     "less",    "possible",  "impossible", "easier",
+                                           "harder",   "easy",    "difficult", "one",        "cheaper",
+                                           "faster",   "larger",  "smaller",   "safer",      "lighter",
+                                           "stronger", "bigger",  "quicker",   "higher",     "lower",
+                                           "longer",   "shorter", "better",    "worse",      "unable"}) ||
+                                  (token.lower.size() > 5 && token.lower.ends_with("est"));
+                       });
+}
+
+// "They merged, creating the largest chain": and created it
+void findResult(Tokens& tokens, std::size_t comma)
+{
+    if (comma < 2 || at(tokens, comma) != "," || endOfPart(tokens, comma + 1) + 1 < tokens.size())
+        return;
+    const std::size_t first = beginOfPart(tokens, comma);
+    std::size_t verb = comma + 1;
+    verb += isOneOf(at(tokens, verb), {"thus", "thereby", "therefore"}) ? 1 : 0;
+    const std::string result =
+        deedOf(at(tokens, verb), {"create", "bring",  "leave",    "make",    "reflect", "cut",     "prevent",
+                                  "raise",  "reduce", "increase", "lower",   "help",    "give",    "push",
+                                  "save",   "boost",  "end",      "cause",   "block",   "disrupt", "affect",
+                                  "injure", "kill",   "destroy",  "damage",  "exceed",  "beat",    "delay",
+                                  "mark",   "drive",  "double",   "improve", "threaten"});
+    const std::string speech =
+        deedOf(at(tokens, verb), {"say", "add", "warn", "argue", "claim", "explain", "cite", "blame",
+                                  "announce", "promise", "complain", "admit"});
+    if ((result.empty() && speech.empty()) || comma - first < 2 || beginsOrder(tokens, first) ||
+        at(tokens, verb + 1).empty() || (result == "make" && !makesSo(tokens, verb + 1)))
+        return;
+    const Time time = timeOf(tokens, first, comma);
+    const bool isByMany = areMany(at(tokens, first + (isDeterminer(at(tokens, first)) ? 1 : 0)));
+    const std::string deed = result.empty() ? speech : result == "cut" ? "reduce" : result;
+    if (time == Time::ToCome)
+        replace(tokens, comma, verb + 1 - comma, {"and", "will", deed});
+    else
+        replace(tokens, comma, verb + 1 - comma, {"and", said(deed, time, isByMany)});
+}
+
+// Where in "with sales falling sharply" it is said what they do or how they are; 0 when that isn't said.
+std::size_t stateBehindWith(const Tokens& tokens, std::size_t with, std::size_t end)
+{
+    constexpr std::size_t LongestNoun = 6;
+    std::size_t state = 0;
+    for (std::size_t i = with + 2; i < std::min(end, with + 2 + LongestNoun); ++i) {
+        const std::string &word = tokens[i].lower, &next = at(tokens, i + 1);
+        const bool isDeed = word.size() > 4 && word.ends_with("ing") && isOpenWord(word) &&
+                            !isOneOf(word, {"during", "morning", "evening", "building", "meeting", "ceiling",
+                                            "nothing", "something", "anything", "everything", "housing",
+                                            "training", "funding", "clothing", "opening", "including"});
+        const bool isState =
+            isOneOf(word, {"due", "expected", "payable", "available", "planned", "scheduled"});
+        const bool isAfterNoun = !isDeterminer(tokens[i - 1].lower) && tokens[i - 1].lower != "of";
+        const bool isEnd = i + 1 == end || !isOpenWord(next) || next.ends_with("ly") || isDeterminer(next);
+        if ((isDeed || isState) && isAfterNoun && isEnd)
+            state = i;
+    }
+    return state;
+}
+
+// "With sales falling, the firm closed": because they are. "With the engine running, pull it": while it is
+void findCircumstance(Tokens& tokens)
+{
+    const std::size_t end = endOfPart(tokens, 0);
+    if (at(tokens, 0) != "with" || at(tokens, end) != ",")
+        return;
+    const std::size_t state = stateBehindWith(tokens, 0, end);
+    if (!state || !tokens[state].lower.ends_with("ing"))
+        return;
+    const bool isOrder = beginsOrder(tokens, end + 1);
+    const bool wasSo = timeOf(tokens, end + 1, endOfPart(tokens, end + 1)) == Time::Before &&
+                       !isOneOf(at(tokens, end + 3), {"has", "have"});
+    const bool isByMany = areMany(tokens[state - 1].lower);
+    tokens[0].lower = isOrder ? "while" : "because";
+    const Token deed = tokens[state];
+    replace(tokens, state, 1,
+            {wasSo && !isOrder ? (isByMany ? "were" : "was") : (isByMany ? "are" : "is"), deed.lower});
+}
+
+// "makes 400 cars a day, with most of them going to Asia": most of them go there
+void findDetail(Tokens& tokens, std::size_t comma)
+{
+    if (comma < 3 || at(tokens, comma) != "," || at(tokens, comma + 1) != "with")
+        return;
+    const std::size_t end = endOfPart(tokens, comma + 1), first = beginOfPart(tokens, comma);
+    const std::size_t state = stateBehindWith(tokens, comma + 1, end);
+    if (!state || end + 1 < tokens.size() || beginsOrder(tokens, first))
+        return;
+    const bool wasSo = timeOf(tokens, first, comma) == Time::Before;
+    const std::size_t noun = at(tokens, comma + 3) == "of" ? comma + 2 : state - 1; // "most of them"
+    const bool isByMany = areMany(tokens[noun].lower) || areMany(tokens[state - 1].lower);
+    const std::string how = tokens[state].lower;
+    replace(tokens, state, 1, {wasSo ? (isByMany ? "were" : "was") : (isByMany ? "are" : "is"), how});
+    tokens[comma].lower = ";";
+    leaveOut(tokens, comma + 1, 1);
+}
+
+} // namespace
+
+void tellSideClausesApart(Tokens& tokens)
+{
+    findCircumstance(tokens);
+    for (std::size_t i = 0; i < tokens.size(); ++i) {
+        findResult(tokens, i);
+        findDetail(tokens, i);
+    }
+}
+
+} // namespace translation
