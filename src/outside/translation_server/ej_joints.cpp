@@ -34,6 +34,10 @@ static bool areAlike(const EnglishWord& word, const EnglishWord& other)
 // doctor".
 static bool isRemedy(const EnglishWord& verb)
 {
+    const EnglishWord* place = &verb + 1; // "do not touch any switches and leave the house"
+    if (verb.lemma == "leave" && place->tag == Tag::Determiner)
+        return isOf(place[1], "Building") || isOf(place[1], "Room") ||
+               isOneOf(place[1].lemma, {"house", "building", "room", "area", "site", "place", "premises"});
     return isOneOf(verb.lemma, {"call",   "contact", "consult",    "ask",      "inform",     "notify",
                                 "tell",   "stay",    "remain",     "keep",     "seek",       "show",
                                 "wash",   "rinse",   "wait",       "let",      "allow",      "make sure",

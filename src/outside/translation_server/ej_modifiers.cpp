@@ -222,6 +222,12 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
                               .add(u"についての", about));
         return true;
     }
+    if (word->lemma == "of" && (isWord("how", 1) || isWord("why", 1)) && beginsQuestion(1) && beginsNoun(2) &&
+        !phrase.pronoun && !phrase.empty()) { // "an explanation of how this could have happened"
+        const int of = words[at++].number;
+        putBefore(phrase, askedClause().add(u"についての", of));
+        return true;
+    }
     if (word->tag == Tag::Preposition && belongsToVerb(phrase))
         return false;
     const bool isAround = word->tag == Tag::Preposition && !headAround.empty() && word->lemma != "of" &&

@@ -219,7 +219,11 @@ std::optional<Text> particleOfBy(const Joined& phrase)
         return u"差で";                                   // "missed the train by a minute"
     if (phrase.isCountedTime() && !text.ends_with(u'時')) // "late by two days"
         return Text();
-    if (next.tag == Tag::Determiner && isAmong(Words::Spot, last))
+    const bool isAgent = // "blocked by a fallen tree", but "was parked by the gate"
+        verb && verb->tag == Tag::Participle &&
+        !isOneOf(act, {"park", "leave", "put", "place", "store", "build", "find", "see", "seat", "locate",
+                       "sit", "situate", "hold", "keep", "meet", "stand", "hang", "plant", "live"});
+    if (next.tag == Tag::Determiner && isAmong(Words::Spot, last) && !isAgent)
         return !verb || isAmong(Words::BeingSomewhere, act) ? u"のそばに"
                                                             : u"のそばで"; // "sat by the window"
     const bool isBare = ending.tag == Tag::Noun && next.tag != Tag::Determiner;

@@ -1102,7 +1102,7 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
                     });
     if (verb && verb->lemma == "find" && read.group.passive) // "leave it as it was found"
         return {Form::Attributive, u"とおりに"};
-    const bool isReason = // "closes early as there is a storm", "couldn't come as I had to work"
+    const bool isCause = // "closes early as there is a storm", "couldn't come as I had to work"
         !isCompared &&
         (read.exists || read.group.copula || !read.group.modal.empty() || read.negative ||
          read.group.perfect ||
@@ -1110,7 +1110,7 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
                    isOneOf(verb->lemma, {"need", "want", "know", "like", "live", "own", "lack", "expect",
                                          "think", "believe", "prefer", "contain", "attract"}))) ||
          (read.group.passive && (read.past || read.group.progressive)));
-    return {Form::Attributive, start == 0 || words[start - 1].lemma == "," || isReason ? u"ため" : u"とき"};
+    return {Form::Attributive, start == 0 || words[start - 1].lemma == "," || isCause ? u"ため" : u"とき"};
 }
 
 Pieces Grammar::purpose()
