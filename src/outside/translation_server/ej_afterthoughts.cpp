@@ -129,12 +129,17 @@ bool Grammar::readRemark(Draft& draft)
                                                                                   {"second", u"2番目の"},
                                                                                   {"third", u"3番目の"},
                                                                                   {"latest", u"最新の"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> fractions[] = {
+        {"third", u"3分の1"}, {"quarter", u"4分の1"}, {"fifth", u"5分の1"}, {"tenth", u"10分の1"}};
+    const Text fraction(isWord("a") && peek(1) ? valueFor(fractions, words[at + 1].lemma) : u"");
     const Text place(peek(1) ? valueFor(places, words[at + 1].lemma) : u"");
     const bool isMost = is(Tag::Determiner) && (is(Tag::Adjective, 1) || !place.empty()) && isWord("of", 2) &&
                         (isWord("which", 3) || isWord("whom", 3));
     if (isMost) // ", the lowest of which", ", the first of which"
-        part = u"そのうち" + (place.empty() ? adjectiveText(words[at + 1]).text() : place) +
-               (isWord("whom", 3) ? u"人" : u"もの");
+        part = !fraction.empty()
+                   ? u"そのうち" + fraction
+                   : u"そのうち" + (place.empty() ? adjectiveText(words[at + 1]).text() : place) +
+                         (isWord("whom", 3) ? u"人" : u"もの");
     const bool isAll = isWord("which") && is(Tag::Relative);
     if (part.empty() && !isAll)
         return false;

@@ -422,7 +422,10 @@ bool Grammar::readFraction(NounPhrase& phrase)
 {
     if (readPartOfWhole(phrase) || readTimesOther(phrase))
         return true;
-    const std::size_t part = isWord("a") || isWord("an") || isWord("one") ? 1 : 0;
+    const std::size_t degree = // "rose by almost a third"
+        at > 0 && earlier(1).lemma == "by" && amountWords(0) == 1 && isWord("a", 1) ? 1 : 0;
+    const std::size_t part =
+        isWord("a", degree) || isWord("an", degree) || isWord("one", degree) ? degree + 1 : 0;
     const bool hasArticle = at > 0 && earlier(1).lemma == "a";
     if (!(part || hasArticle) || !peek(part))
         return false;
@@ -433,6 +436,8 @@ bool Grammar::readFraction(NounPhrase& phrase)
     const bool isPart = isWord("of", part + 1) || (isBy && !is(Tag::Noun, part + 1));
     if (size < 3 || !isPart)
         return false;
+    if (degree)
+        phrase.pieces.add(Text(amountText(words[at].lemma)), words[at].number);
     phrase.pieces.add(digitsOf(size) + u"分の1", words[at + part].number);
     phrase.head = name;
     phrase.counted = isBy;

@@ -146,7 +146,8 @@ bool Grammar::isAmountOfChange(const EnglishWord& verb) const
 {
     if (!isAmong(Words::ChangingByAmount, verb.lemma))
         return false;
-    const std::size_t amount = isWord("a", 1) ? 2 : 1;
+    const std::size_t degree = amountWords(1) == 1 ? 1 : 0; // "by almost a third"
+    const std::size_t amount = isWord("a", degree + 1) ? degree + 2 : degree + 1;
     if (isWord("by"))
         return is(Tag::Number, amount) ||
                (peek(amount) &&
@@ -247,6 +248,12 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     if (const EnglishWord* spent = lastVerb(); // "spent most of her life in a small village"
         spent && spent->lemma == "spend" && isOneOf(word.lemma, {"in", "at", "on", "with", "by"}) &&
         (isTime(phrase.head) || isOneOf(phrase.head, {"life", "childhood", "holiday", "vacation", "youth"})))
+        return true;
+    if (const EnglishWord* sent =
+            word.lemma == "in" ? lastVerb() : nullptr; // "return the copy in the envelope"
+        sent && isOneOf(sent->lemma, {"return", "send", "send back", "post", "mail", "ship"}) &&
+        isOneOf(std::string(lastWord(headBehind(1))),
+                {"envelope", "packaging", "box", "bag", "condition", "package"}))
         return true;
     if (word.lemma == "for" && isForVerb(phrase))
         return hadVerb(false);

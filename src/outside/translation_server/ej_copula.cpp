@@ -704,6 +704,19 @@ bool Grammar::readIdentity(Clause& read)
         read.adverbials.push_back({u"まだ", noun.pieces.list.back().word});
         noun.pieces.list.pop_back();
     }
+    const bool isOldThing = // "The machines are ten years old": 10年経っている
+        read.subject && !read.subject->person && !read.subject->pronoun && read.subject->head != "age" &&
+        !isAmong(Words::Animal, std::string(lastWord(read.subject->head))) &&
+        noun.pieces.text().find(u'歳') != Text::npos;
+    if (isOldThing) {
+        for (Piece& piece : noun.pieces.list) {
+            std::ranges::replace(piece.text, u'歳', u'年');
+            piece.text = piece.text == u"超" ? Text(u"以上") : piece.text;
+        }
+        read.adverbials.push_back(std::move(noun.pieces));
+        read.say(Predicate::of(u"経つ", "v5t").progressive());
+        return true;
+    }
     sayIs(read, std::move(noun.pieces));
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];

@@ -274,8 +274,9 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
 // "She left and locked the door", "paid and left the shop": the next verb's object is its own.
 static bool isDoneAlone(const EnglishWord& verb)
 {
-    return isOneOf(verb.lemma, {"leave", "call", "phone", "ring", "pay", "undress", "park", "land", "retire",
-                                "nod", "smile", "resign", "merge", "wake", "shower", "try", "queue", "vote"});
+    return isOneOf(verb.lemma,
+                   {"leave", "call", "phone", "ring", "pay", "undress", "park", "land", "retire", "nod",
+                    "smile", "resign", "merge", "take longer", "wake", "shower", "try", "queue", "vote"});
 }
 
 bool Grammar::isBare(const Clause& read) const
@@ -357,6 +358,19 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     std::size_t next = i;
     while (is(Tag::Adverb, next) || is(Tag::Not, next))
         ++next;
+    const bool isReport = // "will find out what it costs and report back": what it costs reports nothing
+        depth > 1 && peek(next) && words[at + next].form == EnglishForm::Base &&
+        isOneOf(words[at + next].lemma, {"report", "report back", "inform", "tell", "let know", "get back to",
+                                         "write to", "call back", "send"}) &&
+        std::any_of(
+            words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at), [](const EnglishWord& word) {
+                return isOneOf(word.lemma, {"find out", "check", "see", "determine"}) &&
+                       word.form == EnglishForm::Base &&
+                       isOneOf((&word + 1)->lemma,
+                               {"what", "how", "when", "where", "who", "whether", "if", "why", "which"});
+            });
+    if (isReport)
+        return {};
     const bool isOrder = // "Let him talk and don't interrupt": nobody is let not interrupt
         depth > 1 && is(Tag::Do, next) && words[at + next].surface == u"do" && is(Tag::Not, next + 1) &&
         words[0].tag == Tag::Verb && words[0].form == EnglishForm::Base;

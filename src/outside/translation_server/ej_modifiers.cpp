@@ -222,6 +222,9 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
                               .add(u"についての", about));
         return true;
     }
+    if (word->tag == Tag::Preposition && is(Tag::Relative, 1) && isWord("which", 1) && beginsNoun(2) &&
+        !phrase.pronoun && !phrase.empty() && earlier(1).tag == Tag::Noun)
+        return addRelativeClause(phrase); // "send it to the address to which the goods were delivered"
     if (word->lemma == "of" && (isWord("how", 1) || isWord("why", 1)) && beginsQuestion(1) && beginsNoun(2) &&
         !phrase.pronoun && !phrase.empty()) { // "an explanation of how this could have happened"
         const int of = words[at++].number;
@@ -736,9 +739,10 @@ bool Grammar::addPurpose(NounPhrase& phrase)
          (isOneOf(before, {"first", "last", "only", "next", "second", "third", "youngest", "oldest"}) ||
           (phrase.person && earlier(2).surface.ends_with(u"est")))); // "the youngest player to win"
     if (isSingledOut) {
-        if (isAlone && !is(Tag::Be, 1))
-            phrase.pieces = Pieces(last.starts_with("last") || before == "last" ? u"最後の人" : u"最初の人",
-                                   earlier(1).number);
+        if (isAlone && !is(Tag::Be, 1)) { // "The factory will be the first to make it"
+            const Text place = last.starts_with("last") || before == "last" ? u"最後の" : u"最初の";
+            phrase.pieces = Pieces(place + (actor == "thing" ? u"もの" : u"人"), earlier(1).number);
+        }
         const bool isOver = std::any_of(
             words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
             [](const EnglishWord& word) { return isFinite(word) && word.form == EnglishForm::Past; });
@@ -987,6 +991,13 @@ bool Grammar::saysMoreAboutVerb(const NounPhrase& phrase) const
         return true;
     if (!isWord("that") || !(is(Tag::Relative) || is(Tag::Subordinator)))
         return false;
+    std::size_t by = at; // "We were told by the supplier that …": nothing more about him
+    while (by > 1 && words[by].lemma != "by" && !isFinite(words[by]) && words[by].tag != Tag::Punctuation)
+        --by;
+    if (words[by].lemma == "by" && words[by - 1].tag == Tag::Participle && beginsNoun(1) &&
+        isOneOf(words[by - 1].lemma,
+                {"tell", "inform", "assure", "advise", "warn", "notify", "remind", "promise"}))
+        return true;
     const EnglishWord* verb = lastVerb();
     const bool isSomebody = phrase.person || isAmong(Words::Party, phrase.head) || phrase.head == "police";
     const bool isTold = verb && isSomebody && isAmong(Words::Telling, verb->lemma) && beginsNoun(1);
@@ -1014,6 +1025,9 @@ bool Grammar::addOwnersClause(NounPhrase& phrase)
     if (!is(Tag::Determiner) || !isWord("whose") || phrase.empty() || !is(Tag::Noun, 1))
         return false;
     ++at;
+    if (isOneOf(phrase.head,
+                {"anyone", "anybody", "everyone", "everybody"})) // "Anyone whose badge has expired"
+        namePeople(phrase);
     NounPhrase owned = simpleNoun();
     Clause owning;
     if (beginsNoun()) {

@@ -1169,8 +1169,12 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
     std::size_t own = 1; // "two dogs and a parrot that swears": the dogs don't
     while (is(Tag::Adverb, own))
         ++own;
-    const bool isRemark = is(Tag::Relative) && peek(own) && words[at + own].form == EnglishForm::S &&
-                          earlier(1).tag == Tag::Noun && earlier(1).form != EnglishForm::S;
+    const bool isRemark =
+        is(Tag::Relative) && peek(own) &&
+        (words[at + own].form == EnglishForm::S ||
+         (isOneMore && words[at + own].tag == Tag::Modal)) && // "and a screen that can be lowered"
+        earlier(1).tag == Tag::Noun &&
+        earlier(1).form != EnglishForm::S;
     const bool isOfNearest = // "a red roof and a garden full of weeds": there are none on the roof
         isOneMore && earlier(1).tag == Tag::Noun &&
         (isWord("full") || isWord("with") || (is(Tag::Ing) && !isWord("use") && beginsNoun(1)));

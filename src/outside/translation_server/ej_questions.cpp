@@ -309,7 +309,7 @@ Pieces Grammar::askedClause(bool isTold)
     } else if (asked.isThing && !hasSubject) {
         action.subject = NounPhrase{std::move(asked.text), "which", true};
         if (asked.word == "who" && action.predicate && !action.group.verb &&
-            action.predicate->kindOf() == Predicate::Kind::Aru) // "saw who was at the door"
+            action.predicate->plain() == u"ある") // "saw who was at the door", but "who was responsible"
             action.say(Predicate(u"い", Predicate::Kind::Ichidan));
     } else if (asked.quality && asked.quality->tag == Tag::Adjective) // どのくらい美しいか: next to it
         action.adverbials.insert(action.adverbials.begin(), std::move(asked.text));

@@ -1092,8 +1092,10 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
     if (start > 0 && verb && isAmong(Words::ChangingByAmount, verb->lemma)) // "as the temperature rises"
         return {Form::Attributive, read.past ? u"のに伴って" : u"につれて"};
     if (start == 0 && verb && !read.past && !read.group.passive && read.object.empty() &&
-        isOneOf(verb->lemma, {"dry", "age", "grow", "cool", "get", "become", "wear", "melt", "develop",
-                              "rise", "fall", "ripen", "heat"})) // "As the wood dries, gaps may appear"
+        isOneOf(verb->lemma, {"dry",      "age",      "grow",    "cool",      "get",      "become",
+                              "wear",     "melt",     "develop", "rise",      "fall",     "ripen",
+                              "heat",     "warm up",  "heat up", "cool down", "approach", "progress",
+                              "speed up", "slow down"})) // "As the wood dries, gaps may appear"
         return {Form::Attributive, u"につれて"};
     const bool isCompared = // "as much as they can eat"
         std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(start),

@@ -1255,8 +1255,9 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
     const bool denies =
         read.negative || (group.modal == "may" && read.subject->negative) ||
         ((group.modal == "shall" || isForbidden || read.subject->pronoun) && read.subject->negative);
-    if (group.modal == "may" && words.front().lemma.starts_with("only") && !read.negative)
-        group.modal = "can"; // "Only after … may it be switched on"
+    if (group.modal == "may" && words.front().lemma.starts_with("only") && !read.negative &&
+        words[1].tag != Tag::Verb) // but "Only fill it halfway, or it may spill"
+        group.modal = "can";       // "Only after … may it be switched on"
     if (group.modal == "may" && read.negative && words.front().lemma.find(" no ") != std::string::npos) {
         group.modal = "must"; // "Under no circumstances may it be copied"
         return;

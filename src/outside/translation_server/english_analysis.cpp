@@ -715,6 +715,28 @@ void preferClauses(std::vector<Slot>& slots)
             slots[i + 4].candidates.front().tag == Tag::Punctuation;
         for (Candidate& candidate : slots[i].candidates)
             candidate.cost -= isEvent && candidate.tag == Tag::Subordinator ? Likelier : 0;
+        const bool isAllowed = // "are not allowed to smoke": no smoke to which
+            i > 0 && i + 1 < slots.size() && slots[i].candidates.front().lemma == "to" &&
+            std::ranges::any_of(slots[i - 1].candidates,
+                                [](const Candidate& word) {
+                                    return isOneOf(word.lemma, {"allow", "permit", "forbid", "allowed",
+                                                                "able", "unable", "permitted", "forbidden"});
+                                }) &&
+            std::ranges::any_of(slots[i + 1].candidates, [](const Candidate& word) {
+                return word.tag == Tag::Verb && word.form == EnglishForm::Base;
+            });
+        if (isAllowed && slots[i].candidates.size() > 1)
+            std::erase_if(slots[i].candidates,
+                          [](const Candidate& word) { return word.tag == Tag::Preposition; });
+        const bool isInner = // "the land on which the warehouse stands belongs to the city"
+            i > 2 && i + 1 < slots.size() &&
+            isOneOf(slots[i - 3].candidates.front().lemma, {"which", "where"}) &&
+            slots[i - 2].candidates.front().tag == Tag::Determiner &&
+            std::ranges::any_of(slots[i].candidates, isDeed) &&
+            std::ranges::any_of(slots[i + 1].candidates,
+                                [&](const Candidate& word) { return isFinite(word) && word.cost < 2; });
+        if (isInner)
+            std::erase_if(slots[i].candidates, std::not_fn(isDeed));
         const bool isHour = // "orders placed after 3 p.m. will be shipped"
             i + 2 < slots.size() && slots[i + 1].candidates.front().tag == Tag::Number &&
             isOneOf(slots[i + 2].candidates.front().lemma, {"p.m.", "a.m.", "pm", "am", "o'clock"}) &&
@@ -944,8 +966,9 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
             slot = {tokens[i].place, {{Tag::Preposition, EnglishForm::Base, "ended", {}, 0}}};
             count = 1;
         } else if (!count || crossesStretch) {
-            const bool goesOn = i > 0 && (tokens[i - 1].isWord || // "After lunch, Tom …"
-                                          isOneOf(tokens[i - 1].lower, {",", "\"", "\u201d"}));
+            const bool goesOn = i > 0 && tokens[i].place.start != tokens.front().place.start &&
+                                (tokens[i - 1].isWord || // "After lunch, Tom …"
+                                 isOneOf(tokens[i - 1].lower, {",", "\"", "\u201d"}));
             const bool inSentence = goesOn && hasSmallWords;
             slot = wordBehind(slots, tokens, i, text, lexicon, style, inSentence);
             count = 1;

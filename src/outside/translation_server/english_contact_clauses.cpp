@@ -94,6 +94,13 @@ bool resumesBehind(const Slots& slots, std::size_t verb)
         return canBeFinite(slots, verb + 2) &&
                (isMainVerb(verb + 2) || canBe(slots, verb + 3, Tag::Determiner) ||
                 canBe(slots, verb + 3, Tag::Preposition));
+    const bool isNext = // "until the number you want appears"
+        verb + 1 < slots.size() && isMark(slots, verb + 2) &&
+        std::ranges::any_of(slots[verb + 1].candidates, [](const Candidate& word) {
+            return word.tag == Tag::Verb && word.form == EnglishForm::S && word.cost < 3;
+        });
+    if (isNext)
+        return true;
     if (!isOneOf(lemma(slots, verb + 1), {"when", "while", "if", "before", "after", "whenever"}))
         return false;
     for (std::size_t i = verb + 3; i + 1 < slots.size() && !isMark(slots, i); ++i)
@@ -244,6 +251,9 @@ void markContactClauses(Slots& slots, const Text& sentence)
         if (!verb || (isActor && !isAsked && !isInner && !resumes) ||
             !(isInner || resumes || hasOtherVerb(slots, i - 1, verb)))
             continue;
+        if (resumes && isMark(slots, verb + 2) &&
+            canBeFinite(slots, verb + 1)) // "the number you want appears"
+            std::erase_if(slots[verb + 1].candidates, [](const Candidate& word) { return !isFinite(word); });
         if (resumes && canBe(slots, verb + 1, Tag::Pronoun))
             std::erase_if(slots[verb + 2].candidates, [](const Candidate& word) { return !isFinite(word); });
         if (canBe(slots, verb + 1, Tag::Modal)) // "Decisions children make can …"

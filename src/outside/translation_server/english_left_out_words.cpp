@@ -97,19 +97,33 @@ bool endsClause(const Words& words, std::size_t i)
 // Where behind "and the lid" it is said how that is: nothing but a state follows the noun. 0: nothing does.
 std::size_t stateBehindNoun(const Words& words, std::size_t joint)
 {
-    if (joint + 2 >= words.size() || words[joint].tag != Tag::Coordinator ||
-        words[joint + 1].tag != Tag::Determiner)
+    const auto areSeveral = [&](std::size_t i) { // "and new carpets bought"
+        return i + 1 < words.size() && words[i].tag == Tag::Adjective && words[i + 1].tag == Tag::Noun &&
+               words[i + 1].form == EnglishForm::S;
+    };
+    if (joint + 3 >= words.size() || words[joint].tag != Tag::Coordinator ||
+        !(words[joint + 1].tag == Tag::Determiner || areSeveral(joint + 1)))
         return 0;
     std::size_t noun = joint + 2;
     while (noun < words.size() &&
            (words[noun].tag == Tag::Noun || (words[noun].tag == Tag::Adjective && noun + 1 < words.size() &&
                                              (words[noun + 1].tag == Tag::Noun))))
         ++noun;
-    const bool isNamed = words[noun - 1].tag == Tag::Noun && noun < words.size();
+    const std::size_t named = noun;
+    while (noun + 1 < words.size() && words[noun].tag == Tag::Adverb && isState(words[noun + 1]))
+        ++noun;             // "fully open"
+    const bool isPosition = // "the lever in neutral"
+        noun + 1 < words.size() && words[named - 1].tag == Tag::Noun &&
+        (words[noun].lemma == "in neutral" ||
+         (words[noun].lemma == "in" &&
+          isOneOf(words[noun + 1].lemma, {"neutral", "gear", "park", "place", "position"})));
+    if (isPosition)
+        return named;
+    const bool isNamed = words[named - 1].tag == Tag::Noun && noun < words.size();
     const bool isDone = // "is shut and the key removed": no key removed anything
         isNamed && words[noun].tag == Tag::Verb && isPastForm(words[noun]) && canBeParticiple(words[noun]) &&
         !happensByItself(words[noun]);
-    return isNamed && (isState(words[noun]) || isDone) && endsClause(words, noun + 1) ? noun : 0;
+    return isNamed && (isState(words[noun]) || isDone) && endsClause(words, noun + 1) ? named : 0;
 }
 
 void insertCopies(Words& words, std::size_t at, std::size_t first, std::size_t count)
@@ -135,18 +149,25 @@ void repeatSharedVerbs(Words& words)
 {
     for (std::size_t joint = 3; joint + 3 < words.size(); ++joint) {
         const std::size_t state = stateBehindNoun(words, joint);
-        if (!state || !isState(words[joint - 1]))
+        if (!state)
             continue;
         std::size_t verb = joint - 1;
         while (verb > 0 && !isFinite(words[verb]) && words[verb].tag != Tag::Punctuation)
             --verb;
-        const bool isBe = words[verb].tag == Tag::Be && joint - verb <= 3;
+        const bool isOn = isOneOf(words[joint - 1].lemma, {"on", "off", "up", "down", "open", "closed"});
+        const bool isFull = words[verb + 1].tag == Tag::Adjective && words[joint - 1].tag == Tag::Noun;
+        if (!isState(words[joint - 1]) && !isOn && !isFull)
+            continue;
+        const bool isBe = words[verb].tag == Tag::Be && joint - verb <= (isFull ? 5 : 3);
         const bool isKeeping = words[verb].tag == Tag::Verb && joint - verb > 2 &&
                                isOneOf(words[verb].lemma, {"keep", "leave", "hold"});
-        if (words[state].tag == Tag::Verb) {
+        std::size_t done = state;
+        while (words[done].tag == Tag::Adverb)
+            ++done;
+        if (words[done].tag == Tag::Verb) {
             if (words[verb].form == EnglishForm::Past)
                 continue; // "was open and the alarm sounded"
-            becomesParticiple(words[state]);
+            becomesParticiple(words[done]);
         }
         const bool isHelped = verb > 0 && words[verb - 1].tag == Tag::Modal;
         if (isBe)

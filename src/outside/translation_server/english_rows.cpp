@@ -286,6 +286,18 @@ void findLiving(Words& words, const Lexicon& lexicon)
             becomesFormOf(words[i], EnglishForm::S, Tag::Verb, lexicon);
 }
 
+// "The firm designs, builds and repairs boats": no firm designs
+void findFirstOfVerbs(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() < 7 || words[0].tag != Tag::Determiner || words[2].tag != Tag::Noun ||
+        words[2].form != EnglishForm::S || words[3].lemma != "," || words[4].tag != Tag::Verb ||
+        words[4].form != EnglishForm::S || words[5].tag != Tag::Coordinator ||
+        !becomesFormOf(words[2], EnglishForm::S, Tag::Verb, lexicon))
+        return;
+    if (words[1].tag == Tag::Adjective)
+        becomes(words[1], Tag::Noun, WordClass::Noun, lexicon);
+}
+
 // "does not light up, flickers or changes colour"
 void findVerbsBeforeVerbs(Words& words, const Lexicon& lexicon)
 {
@@ -419,6 +431,7 @@ void reviewRows(Words& words, const Lexicon& lexicon)
     levelDeeds(words, lexicon);
     findLiving(words, lexicon);
     findVerbsBeforeVerbs(words, lexicon);
+    findFirstOfVerbs(words, lexicon);
     findVerbsOfClauses(words, lexicon);
     findNearness(words, lexicon);
     findFaults(words, lexicon);

@@ -190,6 +190,69 @@ void findCircumstance(Tokens& tokens)
             {wasSo && !isOrder ? (isByMany ? "were" : "was") : (isByMany ? "are" : "is"), deed.lower});
 }
 
+// "a fire, for which we were not responsible": we were not responsible for it
+void findRelation(Tokens& tokens, std::size_t comma)
+{
+    if (comma < 3 || at(tokens, comma) != "," || at(tokens, comma + 2) != "which" ||
+        !isOneOf(at(tokens, comma + 1), {"for", "about", "with", "in", "on"}) ||
+        !isOneOf(at(tokens, comma + 3), {"i", "you", "we", "he", "she", "it", "they"}))
+        return;
+    const std::size_t end = endOfPart(tokens, comma + 1);
+    if (end + 1 < tokens.size() || end < comma + 6)
+        return;
+    Tokens relation(tokens.begin() + static_cast<Place>(comma) + 1,
+                    tokens.begin() + static_cast<Place>(comma) + 3);
+    relation[1].lower = "this";
+    if (relation[0].lower == "in") { // "your letter, in which you ask": you ask there
+        relation[0].lower = "there";
+        relation.pop_back();
+    }
+    tokens.insert(tokens.begin() + static_cast<Place>(end), relation.begin(), relation.end());
+    leaveOut(tokens, comma + 1, 2);
+    tokens[comma].lower = ";";
+}
+
+// "Placed near a radiator, the sensor may …": if it is placed there
+void findCondition(Tokens& tokens)
+{
+    const std::size_t end = endOfPart(tokens, 0);
+    const bool isDone = isOneOf(at(tokens, 0), {"placed", "used", "seen", "stored", "handled", "kept", "left",
+                                                "taken", "viewed", "mixed", "combined", "exposed", "treated",
+                                                "heated", "cooked", "connected"});
+    if (!isDone || at(tokens, end) != "," || end < 2 ||
+        !(isDeterminer(at(tokens, end + 1)) || isOneOf(at(tokens, end + 1), {"it", "they"})) ||
+        timeOf(tokens, end + 1, endOfPart(tokens, end + 1)) == Time::Before)
+        return;
+    replace(tokens, 0, 1, {"if", at(tokens, 0)});
+}
+
+// "It depends on the weather whether we can finish": whether we can finish depends on it
+void findDependence(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "it" || !isOneOf(at(tokens, i + 1), {"depends", "depended"}) ||
+        at(tokens, i + 2) != "on" || (i > 0 && tokens[i - 1].isWord))
+        return;
+    const std::size_t end = endOfPart(tokens, i);
+    std::size_t whether = i + 3;
+    while (whether < end && tokens[whether].lower != "whether")
+        ++whether;
+    if (whether >= end || whether == i + 3 || end + 1 < tokens.size())
+        return;
+    const auto place = [&](std::size_t at) { return tokens.begin() + static_cast<Place>(at); };
+    std::rotate(place(i), place(whether), place(end));
+    leaveOut(tokens, i + end - whether, 1);
+}
+
+// "criticised the way the money was spent": how it was spent
+void findManner(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && at(tokens, i) == "the" && at(tokens, i + 1) == "way" && isDeterminer(at(tokens, i + 2)) &&
+        isOneOf(at(tokens, i - 1),
+                {"criticise", "criticised", "criticize", "criticized", "describe", "described", "explain",
+                 "explained", "examine", "examined", "review", "discuss", "discussed", "change", "changed"}))
+        replace(tokens, i, 2, {"how"});
+}
+
 // "makes 400 cars a day, with most of them going to Asia": most of them go there
 void findDetail(Tokens& tokens, std::size_t comma)
 {
@@ -213,9 +276,13 @@ void findDetail(Tokens& tokens, std::size_t comma)
 void tellSideClausesApart(Tokens& tokens)
 {
     findCircumstance(tokens);
+    findCondition(tokens);
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         findResult(tokens, i);
         findDetail(tokens, i);
+        findRelation(tokens, i);
+        findManner(tokens, i);
+        findDependence(tokens, i);
     }
 }
 
