@@ -784,6 +784,9 @@ std::vector<Mending> mendingsOfSpelling(const Text& text)
             mendings.push_back(*place);
         if (text.compare(i, kindly.size(), kindly) == 0)
             mendings.push_back({{static_cast<int>(i), static_cast<int>(kindly.size())}, u"くださって"});
+        constexpr std::u16string_view healthyVoice = u"そうなお声"; // no "furthermore" (なお)
+        if (text.compare(i, healthyVoice.size(), healthyVoice) == 0)
+            mendings.push_back({{static_cast<int>(i), static_cast<int>(healthyVoice.size())}, u"そうな声"});
         const bool isNarrow = (text[i] == u'?' || text[i] == u'!') && text[i - 1] >= u'ぁ' && // 誰?
                               (i + 1 == text.size() || text[i + 1] >= u'ぁ');
         if (isNarrow)
