@@ -1468,8 +1468,10 @@ static bool beginsAnew(const EnglishWord& word, const EnglishWord& next)
                         isOneOf(word.lemma, {"i", "you", "he", "she", "it", "we", "they", "something",
                                              "somebody", "someone"}) &&
                         (isFinite(next) || next.tag == Tag::Adverb);
-    const bool isAsked = (word.tag == Tag::Modal || word.tag == Tag::Do || word.tag == Tag::Be) &&
-                         next.tag == Tag::Pronoun && word.form != EnglishForm::Ing;
+    const bool isAsked = (word.tag == Tag::Modal || word.tag == Tag::Do || word.tag == Tag::Be ||
+                          word.tag == Tag::Have) && // "can't find my glove, have you seen it?"
+                         next.tag == Tag::Pronoun &&
+                         word.form != EnglishForm::Ing;
     const bool isOrder = isOneOf(word.lemma, {"let", "let's", "please"}) ||
                          (word.tag == Tag::Do && next.tag == Tag::Not) ||
                          (word.tag == Tag::Verb && word.form == EnglishForm::Base &&
