@@ -190,6 +190,73 @@ void spellOthers(Tokens& tokens, std::size_t i)
         replace(tokens, i + 1, 2, {"other", "people"});
 }
 
+// "speaks too fast for us to understand": so fast that we cannot. "neither does the switch": nor it either
+void spellPrevented(Tokens& tokens, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, std::string_view> doers[] = {
+        {"me", "i"},      {"him", "he"},  {"her", "she"}, {"us", "we"},
+        {"them", "they"}, {"you", "you"}, {"it", "it"}};
+    const std::string how = at(tokens, i + 1);
+    const auto known =
+        std::ranges::find(doers, at(tokens, i + 3), [](const auto& pair) { return pair.first; });
+    const std::string doer(known == std::end(doers) ? std::string_view() : known->second);
+    const bool isWay = how.ends_with("ly") || isOneOf(how, {"fast", "late", "early", "far", "hard", "loud",
+                                                            "low", "high", "softly", "long", "often"});
+    if (i > 1 && at(tokens, i) == "too" && isWay && closedClasses(tokens[i - 1].lower).empty()) {
+        const std::string can = std::ranges::any_of(readingsOf(tokens[i - 1].lower),
+                                                    [](const auto& reading) {
+                                                        return reading.wordClass == WordClass::Verb &&
+                                                               reading.form == EnglishForm::Past;
+                                                    })
+                                    ? "could"
+                                    : "can";
+        if (at(tokens, i + 2) == "for" && !doer.empty() && at(tokens, i + 4) == "to")
+            return replace(tokens, i, 5, {"so", how, "that", doer, can, "not"});
+        std::size_t first = i - 1; // "He walked too slowly to catch it": so slowly that he could not
+        while (!beginsPart(tokens, first))
+            --first;
+        const bool isShort = i - 1 > first && i - 1 - first < 4 && closedClasses(tokens[i - 2].lower).empty();
+        const bool isPronoun =
+            i == first + 2 && isOneOf(at(tokens, first), {"i", "you", "he", "she", "it", "we", "they"});
+        if (at(tokens, i + 2) != "to" || at(tokens, i + 3) == "be" || endsPart(tokens, i + 3) ||
+            !(isShort || isPronoun))
+            return;
+        const Tokens subject(tokens.begin() + static_cast<std::ptrdiff_t>(first),
+                             tokens.begin() + static_cast<std::ptrdiff_t>(i) - 1);
+        replace(tokens, i, 3, {"so", how, "that", can, "not"});
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 3, subject.begin(), subject.end());
+        return;
+    }
+    const std::string helper = at(tokens, i + 1);
+    if (!isOneOf(at(tokens, i), {"neither", "nor"}) ||
+        !isOneOf(helper, {"do", "does", "did", "is", "are", "was", "were", "can", "could", "will", "would",
+                          "has", "have", "had", "should"}) ||
+        endsPart(tokens, i + 2) || isOneOf(at(tokens, i + 2), {"i", "you", "he", "she", "it", "we", "they"}))
+        return;
+    std::size_t end = i + 2;
+    while (!endsPart(tokens, end))
+        ++end;
+    const bool isThing = isOneOf(at(tokens, i + 2), {"the", "a", "my", "your", "his", "her", "our", "their"});
+    const bool isState = // "neither is correct", "if neither is specified"
+        isOneOf(helper, {"is", "are", "was", "were", "has", "have", "had"}) && !isThing;
+    const bool isSecond = beginsPart(tokens, i) || tokens[i - 1].lower == "and";
+    if (end != i + (isThing ? 4 : 3) || isState || !isSecond) // "nor did he call": with a verb of its own
+        return;
+    const Token last = tokens[end - 1];
+    if (beginsPart(tokens, i) && (i == 0 || tokens[i - 1].lower != ",")) { // "Neither does my wife."
+        if (!isOneOf(helper, {"do", "does", "did"}))
+            return;
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(end),
+                      {{last.place, helper}, {last.place, "not"}, {last.place, "do"}, {last.place, "so"}});
+        return leaveOut(tokens, i, 2);
+    }
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(end),
+                  {{last.place, helper}, {last.place, "not"}, {last.place, "either"}});
+    leaveOut(tokens, i, 2);
+    if (i > 0 && tokens[i - 1].lower == ",") // "…, nor can his brother"
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i), {last.place, "and"});
+}
+
 // "Not a single ticket was left", "No seats are left": there are none.
 void findNothingLeft(Tokens& tokens, std::size_t i)
 {
@@ -496,6 +563,7 @@ void spellDenials(Tokens& tokens)
         findSmallDenials(tokens, i);
         findStatesOfMessages(tokens, i);
         spellOthers(tokens, i);
+        spellPrevented(tokens, i);
         repeatHelperBehindNor(tokens, i);
     }
 }
