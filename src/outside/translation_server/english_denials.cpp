@@ -86,6 +86,18 @@ void putDeniedDeedFirst(Tokens& tokens, std::size_t i)
 // midnight did he call"
 void findSmallDenials(Tokens& tokens, std::size_t i)
 {
+    const bool isGoal = isOneOf(at(tokens, i + 2), {"to", "in", "on", "for", "from", "with", "at", "by"});
+    if (at(tokens, i) == "not" && isOneOf(at(tokens, i + 1), {"only", "just", "merely", "simply"}) &&
+        isGoal) {
+        std::size_t but = i + 3; // "not just to the staff but to everybody": to both
+        while (!endsPart(tokens, but) && tokens[but].lower != "but")
+            ++but;
+        const std::size_t next = at(tokens, but + 1) == "also" ? but + 2 : but + 1;
+        if (at(tokens, but) == "but" && at(tokens, next) == at(tokens, i + 2)) {
+            replace(tokens, but, next - but, {"and"});
+            return leaveOut(tokens, i, 2);
+        }
+    }
     const bool isReason = // but "Just because it is old does not mean that …"
         isOneOf(at(tokens, i), {"just", "simply", "merely"}) && at(tokens, i + 1) == "because" &&
         std::none_of(tokens.begin() + static_cast<std::ptrdiff_t>(i), tokens.end(),

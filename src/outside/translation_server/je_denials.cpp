@@ -502,6 +502,11 @@ void sayReminder(List& list, std::size_t i)
 
 void plainDenials(List& list)
 {
+    for (Morpheme& word : list) // 必要が無い, as 必要がない
+        if (word.base == u"無い" && word.surface.starts_with(u'無')) {
+            word.surface = u"な" + word.surface.substr(1);
+            word.base = Text(u"ない");
+        }
     for (const auto say :
          {&sayAnyTime,   &sayShorter,    &sayStressed,   &sayWhole,      &sayNotArranged, &sayNotYet,
           &sayUnwished,  &sayOtherAim,   &partPair,      &moveRemark,    &sayOtherwise,   &sayLacking,

@@ -3028,6 +3028,7 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         {"叩いて壊さないでください。", "Do not strike it and break it."},
         {"コードを持って引っ張らず、プラグを持って抜いてください。",
          "Do not hold a cord and pull it, and hold a plug and unplug it."},
+        {"異常が無ければ、そのまま使えます。", "If there is no abnormality, you can use it as it is."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
