@@ -187,7 +187,8 @@ bool hasNoArticle(const std::string& noun)
            (!rest.empty() && isOneOf(first, {"in", "on", "at", "of", "by", "with", "from", "during", "to",
                                              "throughout", "around", "into", "for", "after", "before"})) ||
            isOneOf(noun, {"recently", "lately", "currently", "formerly", "previously", "presently"}) ||
-           isOneOf(noun, {"noon", "midday", "midnight"}) ||
+           isOneOf(noun,
+                   {"noon", "midday", "midnight", "daytime", "lunch", "breakfast", "dinner", "supper"}) ||
            isOneOf(first, {"plenty", "lots", "enough", "not"}) ||
            isOneOf(first,
                    {"something", "someone",    "somebody",  "somewhere", "anything",   "anyone",  "anybody",
@@ -444,8 +445,9 @@ private:
             return "the";
         if (isOneOf(first, {"far", "nearby", "outside", "abroad"}))
             return "a";
-        if (!isBareByNature(was.noun))
-            return "";
+        if (!isBareByNature(was.noun)) // "on holiday": "on a day off"
+            return isOneOf(previous, {"on", "in", "at", "with", "of", "during", "after", "before"}) ? "a"
+                                                                                                    : "";
         return previous.empty() || isOneOf(previous, {"if", "when", "because", "that", "of"}) ? "the" : "a";
     }
 

@@ -1012,7 +1012,7 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     const bool hasNoObject =
         !predicate.needsObject || // whatever the English verb has
         isOneOf(predicate.base, {"耐える", "堪える", "従う", "反する", "逆らう", "応える", "背く", "賛成",
-                                 "賛同", "話しかける", "勤める", "電話", "電話する"});
+                                 "賛同", "話しかける", "触る", "触れる", "勤める", "電話", "電話する"});
     if (noun.particle == "に" && !hasObject && !noun.time && hasNoObject && !clause.shown.passive &&
         alsoDirect.contains(clause.verb))
         return {};

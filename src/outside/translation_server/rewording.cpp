@@ -352,16 +352,16 @@ bool beginsNoObject(const std::string& word)
                                           known.tag == Tag::Coordinator || known.tag == Tag::Adverb ||
                                           known.tag == Tag::To;
                                }) ||
-           isOneOf(word, {"again",      "here",    "there",  "well",   "together",  "yet",      "now",
-                          "then",       "soon",    "just",   "too",    "also",      "not",      "up",
-                          "down",       "out",     "away",   "back",   "home",      "today",    "last",
-                          "next",       "every",   "hard",   "first",  "yesterday", "tomorrow", "even",
-                          "quite",      "rather",  "almost", "enough", "only",      "still",    "always",
-                          "often",      "soon",    "online", "abroad", "outside",   "inside",   "upstairs",
-                          "downstairs", "nearby",  "so",     "as",     "sometimes", "once",     "twice",
-                          "alone",      "early",   "late",   "more",   "less",      "much",     "very",
-                          "earlier",    "later",   "sooner", "longer", "faster",    "better",   "closer",
-                          "further",    "farther", "than"});
+           isOneOf(word, {"again",      "here",    "there",  "well",     "together",  "yet",      "now",
+                          "then",       "soon",    "just",   "too",      "also",      "not",      "up",
+                          "down",       "out",     "away",   "back",     "home",      "today",    "last",
+                          "next",       "every",   "hard",   "first",    "yesterday", "tomorrow", "even",
+                          "quite",      "rather",  "almost", "enough",   "only",      "still",    "always",
+                          "often",      "soon",    "online", "abroad",   "outside",   "inside",   "upstairs",
+                          "downstairs", "nearby",  "so",     "as",       "sometimes", "once",     "twice",
+                          "alone",      "early",   "late",   "more",     "less",      "much",     "very",
+                          "earlier",    "later",   "sooner", "longer",   "faster",    "better",   "closer",
+                          "further",    "farther", "than",   "depending"});
 }
 
 // Whether "be" stands before the place, whatever adverb is between: "is often [seen]"
@@ -405,7 +405,7 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
                              isOneOf(meaning, {"live on", "live off", "subsist on", "feed on", "sit on",
                                                "step on", "act on", "be able to do"});
     const bool isSplit = // "rent me out", "hand it in"
-        isOneOf(last, {"up", "down", "out", "away", "off", "on", "across", "back", "over"}) ||
+        isOneOf(last, {"up", "down", "out", "away", "off", "on", "across", "back", "over", "again"}) ||
         (last == "in" && isOneOf(first, {"call", "turn", "hand", "take", "bring", "send", "fill", "let"}));
     if (!isState && !isBecoming && !needsObject && !isSplit)
         return false;
@@ -1164,17 +1164,32 @@ bool standsWithoutObject(const std::string& verb)
 // "has not arrived yet", but "has not reached yet"
 bool isAlwaysDoneToSomething(const std::string& verb)
 {
-    return isOneOf(verb, {"put to use", "put to good use", "reach",      "touch",    "discuss",
-                          "enter",      "mention",         "attend",     "contact",  "damage",
-                          "resemble",   "oppose",          "visit",      "address",  "inform",
-                          "await",      "describe",        "thank",      "require",  "affect",
-                          "inhabit",    "purchase",        "raise",      "contain",  "ruin",
-                          "ensure",     "receive",         "anticipate", "tell",     "take",
-                          "cut",        "discourage",      "disappoint", "surprise", "please",
-                          "satisfy",    "exhaust",         "bore",       "excite",   "confuse",
-                          "frighten",   "annoy",           "embarrass",  "expect",   "use",
-                          "put",        "bring",           "make",       "get",      "find",
-                          "lose"});
+    return isOneOf(verb, {"put to use", "put to good use",
+                          "reach",      "touch",
+                          "discuss",    "enter",
+                          "mention",    "attend",
+                          "contact",    "damage",
+                          "resemble",   "oppose",
+                          "visit",      "address",
+                          "inform",     "await",
+                          "describe",   "thank",
+                          "require",    "affect",
+                          "inhabit",    "purchase",
+                          "raise",      "contain",
+                          "ruin",       "ensure",
+                          "obtain",     "receive",
+                          "anticipate", "tell",
+                          "take",       "cut",
+                          "discourage", "disappoint",
+                          "surprise",   "please",
+                          "satisfy",    "exhaust",
+                          "bore",       "excite",
+                          "confuse",    "frighten",
+                          "annoy",      "embarrass",
+                          "expect",     "use",
+                          "put",        "bring",
+                          "make",       "get",
+                          "find",       "lose"});
 }
 
 // "pray for your health", but "pray your health"
@@ -1208,38 +1223,43 @@ bool Rewording::isWord(const dictionary::Entry& entry)
     const std::string_view text = entry.translation;
     // "get somebody to do something", "go out and away", "apply pressure from above the button"
     const bool isNoun = entry.wordClass == WordClass::Noun,
-               isDescribed = (!isNoun && entry.wordClass != WordClass::Interjection &&
-                              (std::ranges::count(text, ' ') > 3 || text.find(" some") != text.npos ||
-                               text.find(" and ") != text.npos)) ||
-                             (isNoun && text.find(' ') != text.npos && // "borrowing money"
-                              isOneOf(std::string(text.substr(0, text.find(' '))),
-                                      {"borrowing", "bearing", "putting", "getting", "making", "taking",
-                                       "giving", "having", "doing", "being", "becoming"})) ||
-                             text.find(" or ") != text.npos || // "leave carelessly", "scene or setting"
-                             (entry.wordClass == WordClass::Verb && text.find(' ') != text.npos &&
-                              text.ends_with("ly")) ||
-                             (entry.wordClass != WordClass::Verb && text.starts_with("one's ")) ||
-                             (isNoun && (text.ends_with("'s") || text.starts_with("to "))) ||
-                             (isNoun && std::ranges::count(text, ' ') > 1 && // "coming to fruition"
-                              text.substr(0, text.find(' ')).ends_with("ing")) ||
-                             text.ends_with('?') || text.ends_with(" one") || text.starts_with("used to ") ||
-                             (entry.wordClass != WordClass::Verb && text.starts_with("being ")) ||
-                             text.find(" your ") != text.npos || text.find('^') != text.npos ||
-                             (entry.wordClass == WordClass::Verb &&
-                              isOneOf(std::string(text), {"handle-task", "enter-hospital"})) ||
-                             text.ends_with(" marker") || text.ends_with(" to do") ||
-                             (entry.wordClass == WordClass::Verb && // 提案, 説明: no verbs, or others
-                              isOneOf(std::string(text), {"proposition", "exposit", "patronage", "closure",
-                                                          "lay-off-staff", "trial", "fixture"})) ||
-                             (isNoun && isOneOf(entry.headword, {"接続", "乗り換え", "乗換", "乗り継ぎ"}) &&
-                              text.starts_with("changing ")) ||
-                             (entry.wordClass == WordClass::Verb && text == "notice" && // 通知する
-                              isOneOf(entry.headword, {"通知", "知らせ", "お知らせ", "告知", "予告", "通達",
-                                                       "通知する", "お知らせする", "知らせる"})) ||
-                             (isNoun && text.ends_with(" after") && text.find("ing ") != text.npos) ||
-                             text.find("usu.") != text.npos || text.find("esp.") != text.npos ||
-                             isOneOf(std::string(text), {"english", "japanese", "chinese", "p.m.", "a.m.",
-                                                         "advices", "informations", "furnitures"});
+               isDescribed =
+                   (!isNoun && entry.wordClass != WordClass::Interjection &&
+                    (std::ranges::count(text, ' ') > 3 || text.find(" some") != text.npos ||
+                     text.find(" and ") != text.npos)) ||
+                   (isNoun && text.find(' ') != text.npos && // "borrowing money"
+                    isOneOf(std::string(text.substr(0, text.find(' '))),
+                            {"borrowing", "bearing", "putting", "getting", "making", "taking", "giving",
+                             "having", "doing", "being", "becoming"})) ||
+                   text.find(" or ") != text.npos || // "leave carelessly", "scene or setting"
+                   (entry.wordClass == WordClass::Verb && text.find(' ') != text.npos &&
+                    text.ends_with("ly")) ||
+                   (entry.wordClass != WordClass::Verb && text.starts_with("one's ")) ||
+                   (isNoun && (text.ends_with("'s") || text.starts_with("to "))) ||
+                   (isNoun && std::ranges::count(text, ' ') > 1 && // "coming to fruition"
+                    text.substr(0, text.find(' ')).ends_with("ing")) ||
+                   text.ends_with('?') || text.ends_with(" one") || text.starts_with("used to ") ||
+                   (entry.wordClass != WordClass::Verb && text.starts_with("being ")) ||
+                   text.find(" your ") != text.npos || text.find('^') != text.npos ||
+                   (entry.wordClass == WordClass::Verb &&
+                    (isOneOf(std::string(text), {"handle-task", "enter-hospital"}) ||
+                     std::ranges::count(text, '-') > 1)) ||
+                   text.ends_with(" marker") || text.starts_with("feeling ") ||
+                   (isNoun && (text.starts_with("those ") ||
+                               (isDigit(static_cast<unsigned char>(text[0])) && text.ends_with('s')))) ||
+                   text.ends_with(" to do") ||
+                   (entry.wordClass == WordClass::Verb && // 提案, 説明: no verbs, or others
+                    isOneOf(std::string(text), {"proposition", "exposit", "patronage", "closure",
+                                                "lay-off-staff", "trial", "fixture"})) ||
+                   (isNoun && isOneOf(entry.headword, {"接続", "乗り換え", "乗換", "乗り継ぎ"}) &&
+                    text.starts_with("changing ")) ||
+                   (entry.wordClass == WordClass::Verb && text == "notice" && // 通知する
+                    isOneOf(entry.headword, {"通知", "知らせ", "お知らせ", "告知", "予告", "通達", "通知する",
+                                             "お知らせする", "知らせる"})) ||
+                   (isNoun && text.ends_with(" after") && text.find("ing ") != text.npos) ||
+                   text.find("usu.") != text.npos || text.find("esp.") != text.npos ||
+                   isOneOf(std::string(text), {"english", "japanese", "chinese", "p.m.", "a.m.", "advices",
+                                               "informations", "furnitures"});
     if (isDescribed)
         return false;
     const auto begins = [&](std::string_view start) { return text.starts_with(start); };
@@ -1997,7 +2017,7 @@ std::optional<Rewording::Result> Rewording::reworded(const Present& present, con
                            isOneOf(meant->entry.headword, {"かかる", "掛かる", "係る", "懸かる"});
     if (takesTime && !isOneOf(wanted.translation, {"take", "require", "need"}))
         return std::nullopt;
-    if (!english && isOneOf(said, {"be", "make", "have"}) &&
+    if (!english && isOneOf(said, {"be", "is", "are", "was", "were", "make", "have"}) &&
         isOneOf(wanted.translation, {"do", "carry out", "perform", "cause to become"}))
         return std::nullopt; // "there is a smell", "makes people cheerful", "has blue eyes"
     if (!english && wanted.wordClass == WordClass::Verb && !present.places.empty() &&
