@@ -333,6 +333,8 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
         mentionAsNew(both);
     if (!both.behind.empty())
         before.say(std::exchange(ofBoth, {}));
+    if (!isEither)
+        tellOfMany(ofBoth); // 掲載されている文章や写真: "that are published"
     English second = whole(both, range == Range::New);
     const bool isOnly = second.pieces.list.size() > 2 && second.pieces.list.front().text == u"only";
     if (isOnly) // フィルターとトレイだけ: only both
