@@ -29,7 +29,7 @@ bool isDativeVerb(const Text& verb)
         u"接触",     u"近づ", u"間に合",   u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
         u"届く",     u"加わ", u"ぶつか",   u"衝突",     u"ログイン", u"サインイン", u"潜",       u"挨拶",
         u"くっつ",   u"侵入", u"屈",       u"登る",     u"ついてい", u"偶然会",     u"変装",     u"キス",
-        u"慣れ",     u"変わ", u"ついてく", u"適合",     u"出入り"};
+        u"慣れ",     u"変わ", u"ついてく", u"適合",     u"出入り",   u"精通",       u"立ち会"};
     return !verb.starts_with(u"近づけ") && !verb.starts_with(u"乗り越") &&
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }

@@ -331,6 +331,8 @@ std::u16string qualityBeforeNoun(const std::u16string& text, std::string_view gr
 
 std::u16string adverbFrom(const std::u16string& word, std::string_view grammar)
 {
+    if (endsWith(word, u"回り") || endsWith(word, u"向き")) // 時計回りに回す
+        return word + u"に";
     const bool isQuality = grammar == "adj-na" && !word.empty() && word.back() >= u'ァ';
     static constexpr std::u16string_view alone[] = {u"大変", u"結構", u"相当",     u"十分", u"案外", u"一番",
                                                     u"随分", u"生憎", u"一生懸命", u"直接", u"突然", u"当然",

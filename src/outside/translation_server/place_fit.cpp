@@ -228,7 +228,8 @@ bool suitsJapanesePlace(const Text& text, const std::vector<Range>& places, cons
                         bool endsWord)
 {
     if (const auto particle = particleIn(text, places)) // 4時間しか, but 4時間だけ眠らなかった
-        return areLikeParticles(sub(text, *particle), meaning);
+        return areLikeParticles(sub(text, *particle), meaning) &&
+               !(meaning == u"だけ" && characterAt(text, particle->start - 1) == u'て'); // 同意を得てのみ
     const Range place = places.front();
     const Text word = sub(text, place);
     const char16_t before = characterAt(text, place.start - 1), behind = characterAt(text, place.end());
@@ -239,7 +240,8 @@ bool suitsJapanesePlace(const Text& text, const std::vector<Range>& places, cons
                                (meaning.starts_with(u"かもしれな") && !word.ends_with(u"かもしれない"));
     if (isOfOtherKind || isSymbolOfUnit(text, place))
         return false;
-    const bool isJoint = standsBehindClause(word) || isIn(word, {u"ら", u"たら", u"だら", u"ば", u"れば"});
+    const bool isJoint =
+        standsBehindClause(word) || isIn(word, {u"ら", u"たら", u"だら", u"ば", u"れば", u"の間"});
     if (isJoint && before != u'\0' && !isAmong(before, u"、。")) // 来るとき, but 来るくせに
         return standsBehindClause(meaning) &&
                (isIn(word, {u"のに", u"が", u"けれども"}) || !isIn(meaning, {u"くせに", u"くせして"}));

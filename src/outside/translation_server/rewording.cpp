@@ -292,10 +292,11 @@ std::size_t brokenEndings(const Text& text)
 {
     std::size_t found = 0;
     for (const std::u16string_view ending :
-         {u"ただ。",   u"ただが",         u"ただった",   u"ただと",   u"ただか",          u"ただに",
-          u"たで、",   u"たではな",       u"んだではな", u"の高い。", u"の高いか",        u"の高くな",
-          u"くてある", u"くてあっ",       u"をできない", u"をできる", u"にとな",          u"をとな",
-          u"くれられ", u"くれてください", u"いべき",     u"を義務",   u"をしなければいけ"})
+         {u"ただ。",   u"ただが",         u"ただった",   u"ただと",   u"ただか",           u"ただに",
+          u"たで、",   u"たではな",       u"んだではな", u"の高い。", u"の高いか",         u"の高くな",
+          u"くてある", u"くてあっ",       u"をできない", u"をできる", u"にとな",           u"をとな",
+          u"くれられ", u"くれてください", u"いべき",     u"を義務",   u"をしなければいけ", u"だか？",
+          u"だかを",   u"だかど"})
         for (std::size_t at = text.find(ending); at != Text::npos; at = text.find(ending, at + 1))
             ++found;
     return found;
@@ -312,6 +313,9 @@ bool suitsJapaneseVerb(const Rewording::Present& present, const Text& written, c
     if (old != meaning && old.starts_with(meaning) && (has(old, u"ない") || has(written, u"ない")))
         return false;
     const bool isVerb = present.wordClass == WordClass::Verb;
+    if ((has(written, u"雨が") || has(written, u"雪が")) && !has(meaning, u"雨") && !has(meaning, u"雪") &&
+        !has(meaning, u"降"))
+        return false; // 雨が降る, but ばらつく
     if (isVerb && before == u'の' && (has(old, u"が") || has(old, u"を")) && !has(meaning, u"が") &&
         !has(meaning, u"を"))
         return false;
@@ -1342,16 +1346,17 @@ bool Rewording::hasNoObject(const dictionary::Entry& verb) const
 // 煮える happens to what somebody 煮る.
 bool Rewording::isWhatBecomesOfThings(const dictionary::Entry& verb) const
 {
-    constexpr std::string_view itself = "える";
     static constexpr std::pair<std::string_view, std::string_view> ends[] = {
-        {"える", "る"}, {"える", "う"}, {"ける", "く"}, {"ける", "ける"}, {"げる", "ぐ"},   {"せる", "す"},
-        {"てる", "つ"}, {"べる", "ぶ"}, {"める", "む"}, {"れる", "る"},   {"まる", "める"}, {"がる", "げる"}};
+        {"える", "る"}, {"える", "う"},   {"ける", "く"},  {"ける", "ける"}, {"げる", "ぐ"},
+        {"せる", "す"}, {"てる", "つ"},   {"れる", "す"},  {"びる", "ばす"}, {"る", "す"},
+        {"く", "かす"}, {"く", "ける"},   {"む", "める"},  {"べる", "ぶ"},   {"める", "む"},
+        {"れる", "る"}, {"まる", "める"}, {"がる", "げる"}};
     const std::string& word = verb.translation;
-    return !isAction(verb) && std::ranges::any_of(ends, [&](const auto& end) {
-        return word.size() > itself.size() && word.ends_with(end.first) &&
-               lexicon.has(Lexicon::NeedsObject,
-                           word.substr(0, word.size() - end.first.size()) + std::string(end.second));
-    });
+    return word != "見える" && !isAction(verb) && std::ranges::any_of(ends, [&](const auto& end) {
+               return word.size() > end.first.size() && word.ends_with(end.first) &&
+                      lexicon.has(Lexicon::NeedsObject,
+                                  word.substr(0, word.size() - end.first.size()) + std::string(end.second));
+           });
 }
 
 // 保証金が返される can become 保証金が戻る, when nobody is said to do it.
@@ -1359,7 +1364,8 @@ bool Rewording::happensInstead(const Translation& after, Range place, const dict
 {
     const Word* now = wordAt(after, place);
     const Predicate deed = Predicate::of(platform::fromUtf8(verb.translation), verb.grammar);
-    return now && !now->translation.empty() && shows(after, {place, verb.wordClass, verb.translation}) &&
+    return now && !now->translation.empty() && isWhatBecomesOfThings(verb) &&
+           shows(after, {place, verb.wordClass, verb.translation}) &&
            after.text.find(deed.passive().stemForm()) == Text::npos &&
            after.text.find(deed.potential().stemForm()) == Text::npos &&
            after.text.find(u"によって") == Text::npos;
@@ -1429,12 +1435,17 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
                isRelative = end < static_cast<int>(present.text.size()) &&
                             present.text[static_cast<std::size_t>(end)] >= u'ァ',
                areTwins = areRelated(meaning.translation, old.translation);
+    const bool isByPeople = isDoneByPeople(present.source, place, [this](const std::string& noun) {
+        return lexicon.has(Lexicon::IsPerson, noun);
+    });
+    if (use == VerbUse::WithObject && hasNone && !hadNone && isAction(old) && !isWay(meaning.translation) &&
+        !isAction(meaning)) // 店に返品する, but 店に戻る
+        return false;
     const bool isByItself = // ヘッドセットが接続する, but ヘッドセットがつなぐ
-        meaning.grammar.ends_with(",vt") && !isAction(meaning) && isAction(old) &&
-        !isDoneByPeople(present.source, place);
+        meaning.grammar.ends_with(",vt") && !isAction(meaning) && isAction(old) && !isByPeople;
     if (use == VerbUse::Alone && !wasDone && !hadObject(present.text, start) &&
         ((needsIt && !neededIt && !areLikeActions(old, meaning)) || isByItself ||
-         (hasNone && !hadNone && isWhatBecomesOfThings(meaning) && isDoneByPeople(present.source, place))))
+         (hasNone && !hadNone && isAction(old) && isWhatBecomesOfThings(meaning) && isByPeople)))
         return false; // 立つ必要がある, but 置く必要がある; 料理する, but 煮える
     const char16_t characterBefore = start > 0 ? present.text[static_cast<std::size_t>(start) - 1] : u'\0';
     switch (standsBefore(present.text, start, isOurs ? &*before : nullptr)) {
@@ -2118,7 +2129,10 @@ std::optional<Rewording::Result> Rewording::reworded(const Present& present, con
             const bool isCounted = start > 0 && isDigit(present.text[static_cast<std::size_t>(start) - 1]),
                        hadObject = old->meaning.find("を") != std::string::npos || // 鍵をかける
                                    (!nowWritten.empty() && nowWritten.front().find(u'を') != Text::npos);
-            if (!alone.empty() && !isCounted && !hadObject && isSoundText(inPlace) &&
+            const bool keepsObject = // 彼に精通する, but 彼を精通する
+                start > 0 && present.text[static_cast<std::size_t>(start) - 1] == u'を' &&
+                hasNoObject(meant->entry) && !isWay(wanted.translation);
+            if (!alone.empty() && !isCounted && !hadObject && !keepsObject && isSoundText(inPlace) &&
                 after->text.find(alone.front().text) != Text::npos && // 分かっている, not 分かる
                 isBetterInPlace(inPlace, after->text, meant->entry))
                 return Result{std::nullopt, std::move(alone), std::move(choices)};

@@ -98,7 +98,7 @@ bool isPassive(const std::vector<Token>& tokens, std::size_t verb)
 
 } // namespace
 
-bool isDoneByPeople(const Text& sentence, Range verb)
+bool isDoneByPeople(const Text& sentence, Range verb, const std::function<bool(const std::string&)>& isPerson)
 {
     const std::vector<Token> tokens = tokensOf(sentence, {0, static_cast<int>(sentence.size())});
     const auto first =
@@ -106,7 +106,7 @@ bool isDoneByPeople(const Text& sentence, Range verb)
     const std::size_t i = firstOfVerb(tokens, static_cast<std::size_t>(first - tokens.begin()));
     return i == 0 || !tokens[i - 1].isWord ||
            isOneOf(tokens[i - 1].lower, {"i", "you", "he", "she", "we", "they", "who", "please"}) ||
-           isOf(tokens[i - 1].lower, {Tag::To, Tag::Preposition});
+           isPerson(tokens[i - 1].lower) || isOf(tokens[i - 1].lower, {Tag::To, Tag::Preposition});
 }
 
 VerbUse useOfVerb(const Text& sentence, Range verb)

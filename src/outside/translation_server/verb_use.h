@@ -3,6 +3,8 @@
 
 #include "outside/translation_server/sentence.h"
 
+#include <functional>
+
 namespace translation {
 
 enum class VerbUse {
@@ -13,7 +15,8 @@ enum class VerbUse {
 };
 
 VerbUse useOfVerb(const Text& sentence, Range verb);
-// "He cooks", "tired of cooking", "Cook", but "The soup cooks"
-bool isDoneByPeople(const Text& sentence, Range verb);
+// "He cooks", "the painter cooks", "tired of cooking", "Cook", but "The soup cooks"
+bool isDoneByPeople(const Text& sentence, Range verb,
+                    const std::function<bool(const std::string&)>& isPerson);
 
 } // namespace translation

@@ -346,6 +346,10 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
         {DirectionEJ, u"The deposit will be returned.", u"returned", u"戻る", "保証金は戻る。"},
         {DirectionEJ, u"The dispute was settled by the court.", u"settled", u"落ち着く",
          "紛争は裁判所によって解決された。"},
+        {DirectionEJ, u"Return the unit to the store where you bought it.", u"Return", u"戻る",
+         "ユニットを買った店に返してください。"},
+        // Rain is said, too
+        {DirectionEJ, u"Did it rain in the night?", u"rain", u"ばらつく", "夜に雨が降ったか？"},
         // The user's verb counts where the grammar would know a better one for these nouns
         {DirectionEJ, u"Visitors should report to the front desk.", u"report", u"報告する",
          "来訪者はフロントに報告するべきである。"},
