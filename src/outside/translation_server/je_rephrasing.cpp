@@ -756,6 +756,9 @@ std::optional<Mending> mendingOfPlace(const Text& text, std::size_t i)
 {
     static constexpr std::u16string_view places[][2] = {{u"うえ", u"上"}, {u"なか", u"中"}, {u"した", u"下"},
                                                         {u"まえ", u"前"}, {u"よこ", u"横"}, {u"おく", u"奥"}};
+    constexpr std::u16string_view verbEnds = u"るくうむぶぐすつぬ", before = u"まえに"; // ねるまえに
+    if (verbEnds.find(text[i - 1]) != verbEnds.npos && text.compare(i, before.size(), before) == 0)
+        return Mending{{static_cast<int>(i), 2}, u"前"};
     constexpr std::u16string_view roles = u"にでへをの";
     for (const auto& [kana, characters] : places)
         if (text[i - 1] == u'の' && text.compare(i, kana.size(), kana) == 0 &&
