@@ -327,7 +327,9 @@ private:
             } else
                 fixed.push_back(stretchOf(phrases[i], i + 1));
         }
-        std::vector<je::JapaneseWord> analysed = je::wordsOf(source, place, analyser, lexicon, fixed);
+        // What the examples of omitted subjects teach holds where nobody is named.
+        std::vector<je::JapaneseWord> analysed =
+            je::wordsOf(source, place, analyser, lexicon, fixed, !kind.omitted);
         for (const Range& kept : keptNouns) // the sentence is said around it as around any other
             if (const auto noun = nounAt(analysed, kept); noun != analysed.end())
                 noun->choices.insert(

@@ -109,6 +109,7 @@ bool isOwnAction(const JapaneseWord& verb); // what people tell of themselves, o
 bool isFirmAction(const JapaneseWord& verb);
 bool isDoneToPeople(const JapaneseWord& verb); // 招待する, where a person may be its object
 bool isDoneByThings(const JapaneseWord& verb); // "it" does it, where nobody is named
+bool isPeoplesAction(std::string_view verb);   // 眠る, 約束: no thing does it
 
 // 甲は, 従業員は, 前項の: who and what only rules speak of, in plain words
 bool isOfRules(const std::vector<JapaneseWord>& words);

@@ -3,6 +3,7 @@
 #include "outside/translation_server/je_mentions.h"
 
 #include "outside/translation_server/je_grammar.h"
+#include "outside/translation_server/je_promises.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -458,9 +459,11 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
                                                       !noun.head->base.ends_with("袋"));
     const bool isOnWrist = noun.head->base == "腕時計" && verb == "見る";
     const bool isWorn = clause.form == ClauseForm::Relative && clause.verb == "wear"; // 帽子をかぶった人
-    const bool isForGuest = // 部屋をご用意いたします
-        isOneOf(verb, {"用意", "準備", "手配"}) &&
-        (clause.predicate.ending.offers || clause.predicate.ending.humble);
+    const bool isForGuest = // 部屋をご用意いたします, 傘を無料で直します
+        (isOneOf(verb, {"用意", "準備", "手配"}) &&
+         (clause.predicate.ending.offers || clause.predicate.ending.humble)) ||
+        (clause.isWriters && clause.predicate.ending.polite && !clause.predicate.ending.past &&
+         isServed(words));
     if (!(isOwn || isOnWrist) || isPart || isForGuest || noun.yours || noun.head->honored || isWanted ||
         !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
         return false;

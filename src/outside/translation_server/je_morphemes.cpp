@@ -1399,7 +1399,7 @@ static bool keepsUsersWords(const std::vector<Morpheme>& written, const std::vec
 }
 
 // What one sentence says is no part of the next: どうしたの。顔色が悪いよ。
-static void plainSentences(std::vector<Morpheme>& list)
+void changeSentences(std::vector<Morpheme>& list, const std::function<void(std::vector<Morpheme>&)>& change)
 {
     std::vector<Morpheme> all;
     int depth = 0;
@@ -1412,19 +1412,24 @@ static void plainSentences(std::vector<Morpheme>& list)
             continue;
         std::vector<Morpheme> sentence(list.begin() + static_cast<std::ptrdiff_t>(first),
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
-        for (const auto say :
-             {&plainUnreal, &plainBasics, &plainGreetings, &plainSpeech, &plainReportedSpeech, &plainTurns,
-              &plainScenes, &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
-              &plainPatterns, &plainDenials, &plainSetForms, &plainNotices, &plainManuals}) {
-            const std::vector<Morpheme> written = sentence;
-            say(sentence);
-            if (!keepsUsersWords(written, sentence))
-                sentence = written;
-        }
+        change(sentence);
         all.insert(all.end(), sentence.begin(), sentence.end());
         first = i + 1;
     }
     list = std::move(all);
+}
+
+static void plainSentence(std::vector<Morpheme>& sentence)
+{
+    for (const auto say :
+         {&plainUnreal, &plainBasics, &plainGreetings, &plainSpeech, &plainReportedSpeech, &plainTurns,
+          &plainScenes, &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
+          &plainPatterns, &plainDenials, &plainSetForms, &plainNotices, &plainManuals}) {
+        const std::vector<Morpheme> written = sentence;
+        say(sentence);
+        if (!keepsUsersWords(written, sentence))
+            sentence = written;
+    }
 }
 
 // なまえ, for which the dictionary of pieces names 名前
@@ -1442,7 +1447,7 @@ void tidy(std::vector<Morpheme>& list)
     spellKanaWords(list);
     joinDecimals(list);
     joinWhen(list);
-    plainSentences(list);
+    changeSentences(list, plainSentence);
     plainParticles(list);
     joinSame(list);
     splitMeeting(list);

@@ -4,8 +4,13 @@
 
 #include "outside/translation_server/japanese_to_english.h"
 
+#include <functional>
+
 namespace translation::je {
 
 void tidy(std::vector<Morpheme>&);
+
+// Each of its sentences by itself
+void changeSentences(std::vector<Morpheme>&, const std::function<void(std::vector<Morpheme>&)>& change);
 
 } // namespace translation::je

@@ -275,6 +275,11 @@ bool Grammar::isForMe(const Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     const bool isGiver = isOneOf(predicate.base, {"くださる", "くれる"});
+    const std::optional<Nominal>& object = clause.roles.object;
+    const bool isToldToHim = // 弟に、起きるように言ってください; but 作り方を教えてください
+        clause.verb == "tell" && object && isPerson(*object) && !object->head->base.ends_with("方");
+    if (isToldToHim)
+        return false;
     const bool isDescribed = // ペンを貸してくれた人, 先生がくれた本
         clause.form == ClauseForm::Relative && !ending.fromOthers && !ending.honors && !clause.has("に") &&
         (isGiver || ending.byOthers) &&

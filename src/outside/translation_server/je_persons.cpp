@@ -700,6 +700,11 @@ bool isFirmAction(const JapaneseWord& verb)
     return firmActions.contains(verb.base);
 }
 
+bool isPeoplesAction(std::string_view verb)
+{
+    return peoplesActions.contains(verb) || ownActions.contains(verb);
+}
+
 bool isDoneByThings(const JapaneseWord& verb)
 {
     const bool isPhrase = !verb.base.empty() && verb.base[0] >= 'a' && verb.base[0] <= 'z'; // 散歩に行く

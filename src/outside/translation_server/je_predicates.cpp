@@ -629,12 +629,19 @@ bool Grammar::readManner(const JapaneseWord& predicate)
         peek() && peek()->base == "よう" && isComma(1) && peek(2) && peek(2)->base == "注意" ? 1 : 0;
     if (!peek() || peek()->base != "よう" || !(isParticle("に", 1) || comma) || !peek(2) ||
         !isOneOf(peek(2)->base,
-                 {"設計",   "作る",   "言う",   "言いつける", "頼む",       "求める", "指示",     "お願い",
-                  "依頼",   "要求",   "設定",   "注意",       "be careful", "する",   "いたす",   "致す",
-                  "勧める", "命じる", "伝える", "申し伝える", "努める",     "努力",   "心がける", "心掛ける",
-                  "配慮",   "促す",   "要請",   "指導",       "勧告"}))
+                 {"設計",   "作る",     "言う",     "言いつける", "頼む",    "求める",     "指示",
+                  "お願い", "依頼",     "要求",     "設定",       "注意",    "be careful", "する",
+                  "いたす", "致す",     "勧める",   "命じる",     "伝える",  "申し伝える", "努める",
+                  "努力",   "心がける", "心掛ける", "配慮",       "促す",    "要請",       "指導",
+                  "勧告",   "命令",     "合図",     "指図",       "言い残す"}))
         return false;
-    std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    const bool isToldByHim = // 先生が、窓を開けるように言った
+        !arguments.empty() && arguments.front().particle == "が" && isPerson(arguments.front()) &&
+        std::ranges::count_if(arguments, isSubject) == 1 &&
+        isOneOf(peek(2)->base,
+                {"言う", "言いつける", "頼む", "命じる", "勧める", "命令", "指示", "合図", "求める"});
+    std::vector<Nominal> outer =
+        setFirstAside(!arguments.empty() && (arguments.front().particle == "は" || isToldByHim));
     const bool isTold = peek(2)->ending.passive &&
                         isOneOf(peek(2)->base, {"言いつける", "頼む", "求める", "指示", "命じる", "勧める"});
     const bool isOfThing = // 薬は食後に飲むように言われた: no medicine is told
@@ -683,11 +690,28 @@ bool Grammar::readManner(const JapaneseWord& predicate)
 std::optional<Nominal> Grammar::personTold()
 {
     const JapaneseWord& verb = words[at];
-    if (verb.ending.passive || !isOneOf(verb.base, {"言いつける", "頼む", "指示", "命じる", "勧める"}))
-        return {};
     const auto person = std::ranges::find_if(arguments, [](const Nominal& part) {
-        return isToPerson(part) || (part.particle == "に" && isPersonalPronoun(part.core.pieces.text()));
+        const bool isMaker = part.head && part.head->base.ends_with("屋"); // くつ屋に作るように命じた
+        return isToPerson(part) ||
+               (part.particle == "に" && (isMaker || isPersonalPronoun(part.core.pieces.text())));
     });
+    const bool isWithin = !shared.empty() && person == arguments.end() && !verb.ending.passive &&
+                          !isOneOf(shared.front().predicate->base, {"会う", "渡す", "返す", "電話", "連絡",
+                                                                    "相談", "話す", "見せる", "謝る"});
+    if (isWithin) { // 全員に、荷物を捨てて逃げるように命じた
+        std::vector<Nominal>& parts = shared.front().parts;
+        if (const auto hearer = std::ranges::find_if(parts, isToPerson); hearer != parts.end()) {
+            Nominal told = std::move(*hearer);
+            parts.erase(hearer);
+            told.particle = "を";
+            return told;
+        }
+    }
+    const bool isAskedToTell = // 弟に、早く起きるように言ってください
+        person != arguments.end() && verb.ending.request && isOneOf(verb.base, {"言う", "伝える"});
+    if (verb.ending.passive || !(isAskedToTell || isOneOf(verb.base, {"言いつける", "頼む", "指示", "命じる",
+                                                                      "勧める", "命令", "指図"})))
+        return {};
     Nominal told;
     if (person != arguments.end()) {
         told = std::move(*person);

@@ -89,6 +89,18 @@ bool isHandiwork(const JapaneseWord& verb)
     return std::ranges::find(handiwork, verb.base) != std::end(handiwork);
 }
 
+bool isServed(const std::vector<JapaneseWord>& words)
+{
+    const auto isOffered = [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"こちら", "当方", "on our side", "free of charge", "ご希望", "希望者"}) ||
+               word.ending.joint == "次第" || (word.honored && isOneOf(word.base, {"希望", "要望", "注文"}));
+    };
+    const auto isPrice = [](const JapaneseWord& amount, const JapaneseWord& particle) {
+        return amount.surface.ends_with(u"円") && isOneOf(particle.base, {"で", "から"});
+    };
+    return std::ranges::any_of(words, isOffered) || std::ranges::adjacent_find(words, isPrice) != words.end();
+}
+
 bool isPromise(const std::vector<JapaneseWord>& words, const JapaneseWord& last)
 {
     if (!last.ending.polite)
@@ -97,7 +109,7 @@ bool isPromise(const std::vector<JapaneseWord>& words, const JapaneseWord& last)
         std::ranges::any_of(words.rbegin(), words.rend(), [&](const JapaneseWord& word) {
             return &word > &last && isOneOf(word.base, {"ね", "よ", "よね", "から"}); // 窓を閉めますね
         });
-    if (last.ending.returns || isSaidToSomebody) // ゴミを出してきます
+    if (last.ending.returns || isSaidToSomebody || isServed(words)) // ゴミを出してきます
         return true;
     return !isHandiwork(last) && !isOfHandiwork(words) &&
            (last.ending.beforehand || isOneOf(last.base, amongPeople) ||

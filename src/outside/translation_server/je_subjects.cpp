@@ -139,6 +139,21 @@ bool isResolved(const JapaneseWord& predicate)
            isOneOf(predicate.base, {"可決", "承認可決", "承認", "否決", "決定", "採択", "了承"});
 }
 
+// 規約を変更した場合は、お知らせします, 当サイトに掲載した時点で: who offers it does so, not who uses it
+bool isOfPublisher(const Clause& clause)
+{
+    const auto& object = clause.roles.object;
+    const bool isOnOwnPage =
+        clause.has("に", {"当サイト", "本サイト", "サイト", "ホームページ", "公式サイト", "ウェブサイト"});
+    const bool isOwnMatter =
+        object && object->head &&
+        isOneOf(object->head->base, {"規約", "本規約", "約款", "利用規約", "サービス", "本サービス", "料金",
+                                     "価格", "仕様", "営業時間", "提供", "方針"});
+    return (isOnOwnPage && isOneOf(clause.predicate.base, {"掲載", "公開", "公表", "掲示"})) ||
+           (isOwnMatter && isOneOf(clause.predicate.base, {"変更", "改定", "改正", "終了", "停止", "中止",
+                                                           "廃止", "改める", "値上げ", "追加"}));
+}
+
 // 寒くなると, 静かになった: what is told of no one
 bool isOfSurroundings(const English& state)
 {
@@ -233,12 +248,19 @@ Text Grammar::suppliedSubject(Clause& clause) const
                                            : certainSubject(omission);
     if (!subject)
         subject = asExampled(omission, likelySubject(omission), Answer::Likely);
-    else if (!clause.isTellers && !isLeft && !clause.predicate.ending.fromOthers)
+    else if (!clause.isTellers && !isLeft && !clause.predicate.ending.fromOthers &&
+             !(subject == u"we" && isOfPublisher(clause)) &&
+             !(clause.predicate.ending.offers && clause.predicate.ending.joint.empty() && !omission.isLast))
         subject = asExampled(omission, std::move(*subject), Answer::Certain);
     const JapaneseWord& predicate = clause.predicate;
     if (predicate.base == "ある" && predicate.part == Part::Verb && clause.verb == "be") // 何階にありますか
         subject = u"it";
     if (isRules && subject == u"I" && !lastActor.empty()) // 会員が死亡したときは、会員資格を失う
+        subject = lastActor;
+    const bool isLiable = // 乙が秘密を漏らしたときは、損害を賠償する
+        isRules && subject == u"we" && !lastActor.empty() && !clause.shown.passive &&
+        isOneOf(predicate.base, {"負担", "賠償", "弁償", "返還", "報告", "届け出る", "従う"});
+    if (isLiable)
         subject = lastActor;
     const bool isDuty = // 会員が再び入会を希望するときは、承認を得なければならない
         isRules && subject == u"you" && predicate.ending.must && !lastActor.empty() && !clause.shown.passive;
@@ -253,7 +275,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isOfFirm = // ご指定の日時に配達できない場合は、ご連絡いたします
         subject == u"you" && predicate.ending.potential && predicate.ending.negative &&
         !predicate.ending.question &&
-        isOneOf(predicate.base, {"配達", "発送", "出荷", "納品", "お届け", "届ける", "手配", "製造"});
+        isOneOf(predicate.base, {"配達", "発送", "出荷", "納品", "お届け", "届ける", "手配", "製造", "再発行",
+                                 "返金", "払い戻し", "払い戻す"});
     if (isOfFirm)
         subject = u"we";
     const bool isCase = std::ranges::any_of(std::array<std::size_t, 3>{1, 2, 3}, [this](std::size_t back) {
@@ -327,6 +350,11 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
     if (subject == u"we" && ending.question && (ending.invites || ending.together)) // "would you like to …"
         return false;
     if (isWriter && ending.byOthers && !ending.fromOthers)
+        return false;
+    const bool asksOfReader = // 会社を辞めたことがありますか: nobody asks it of himself
+        ending.question && ending.polite &&
+        (ending.perfect || ending.ever || ending.intends || ending.desire);
+    if (subject == u"I" && asksOfReader)
         return false;
     const bool isQuality = !isFeeling && !isTraitOfPerson(predicate.base) &&
                            (predicate.part == Part::Adjective || predicate.part == Part::Noun) &&
@@ -551,8 +579,21 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
                         speaker.empty() && lastSubject.empty() && !isRules;
     if (isDead) // 心臓の病気で亡くなった: nobody tells it of himself
         return otherNamed(omission);
-    if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
-        return lastActor;
+    if (ending.deemed) // 同意したものとみなします
+        return lastActor.empty() || lastActor == u"I" ? Text(u"you") : lastActor;
+    const bool isForReader = speaker == u"you" || (speaker.empty() && !isLast);
+    const bool isAwaitedOfUs = // お呼びするまで、お待ちください
+        ending.offers && !ending.question && ending.joint.empty() && !isLast && requestFollows();
+    if (isAwaitedOfUs)
+        return isFirmAction(predicate) ? u"we" : u"I";
+    if (isForReader && isOfPublisher(clause) && !requestFollows() && last && !last->ending.question)
+        return u"we";
+    const bool isOwnAffair = // 会社を辞めたことがありますか, 歩いて行くつもりですか
+        ending.question && (ending.perfect || ending.ever || ending.intends) && isLast && !isThing &&
+        !ending.passive && isPeoplesAction(predicate.base) && speaker.empty() && lastSubject.empty() &&
+        !isRules && !isOneOf(predicate.base, {"いらっしゃる", "いる"});
+    if (isOwnAffair)
+        return u"you";
     const bool isWishAsked = ending.question && clause.shown.desire && !ending.desire; // 上書きしますか
     if ((ending.question && ending.invites) || isWishAsked) // 出張するので、お茶でも飲みませんか
         return u"you";

@@ -938,7 +938,7 @@ void sayWhole(List& list, std::size_t i)
         (hasBase(list, i + 4, {u"ない"}) || (hasBase(list, i + 4, {u"ある"}) && denialAt(list, i + 5))))
         erase(list, i, 2);
     if (i > 0 && hasSurface(list, i, {u"よう"}) && isClauseEnd(list, i - 1) &&
-        hasBase(list, i + 1, {u"勧める", u"言う", u"頼む", u"命じる"}))
+        hasBase(list, i + 1, {u"勧める", u"言う", u"頼む", u"命じる", u"命令", u"合図", u"言いつける"}))
         insert(list, i + 1, {u"に", u"に", "助詞", "格助詞", ""});
 }
 

@@ -242,9 +242,20 @@ void Grammar::findAgent(Clause& clause) const
                      {"通う", "行く", "習う", "飲む", "食べる", "着る", "寝る", "休む", "遊ぶ",
                       "入る", "勉強", "練習", "帰る", "歩く",   "走る", "やる", "運動", "手伝う",
                       "読む", "留学", "学ぶ", "磨く", "洗う",   "働く", "謝る", "座る", "持つ"}));
-        if (isChild) {
+        const bool isForMe = !clause.agent && ending.byOthers && !ending.fromOthers && !ending.request &&
+                             !(object && isPerson(*object)); // 写真を撮らせてくれた
+        const bool isMoodOfOther =
+            !clause.agent && !object && !ending.byOthers && !ending.request && !ending.offers &&
+            isOneOf(predicate.base, {"怒る", "泣く", "困る", "心配", "がっかり", "悲しむ", "笑う", "喜ぶ",
+                                     "不安", "悩む", "苦しむ", "びっくり", "驚く"});
+        if (isForMe || isChild || isMoodOfOther) {
+            const bool isYours =
+                isMoodOfOther && lastActor.empty() && // 怒らせるつもりはなかった
+                (ending.desire || std::ranges::find(words, "つもり", &JapaneseWord::base) != words.end());
             clause.agent.emplace();
-            clause.agent->core.say(lastActor.empty() || lastActor == u"I" || lastActor == u"you"
+            clause.agent->core.say(isForMe   ? Text(u"me")
+                                   : isYours ? Text(u"you")
+                                   : lastActor.empty() || lastActor == u"I" || lastActor == u"you"
                                        ? Text(u"him")
                                        : objectOf(lastActor),
                                    predicate.number);
@@ -396,7 +407,9 @@ void Grammar::chooseVoice(Clause& clause)
         clause.saysNobody = true; // ケーブルが抜けていませんか: whether it is
     shown.probably = ending.probably && !ending.question; // 可能でしょうか
     chooseAbility(clause);
-    const bool isOnThing = object && !isActor(*object) && (!predicate.needsObject || !ending.request);
+    const bool isOnThing = object && !isActor(*object) && // but 今日の会議は欠席させてください
+                           (!predicate.needsObject || !ending.request) &&
+                           !(ending.request && isOwnAction(predicate));
     const bool isMoved = clause.wording && object && isActor(*object); // 彼を困らせないで: "trouble" says it
     shown.causative = ending.causative && !clause.agent && !isOnThing && !isMoved; // カバーをスライドさせる
     shown.negative = ending.negative != ending.notSo && !clause.saysNobody; // 動くとは限らないこと

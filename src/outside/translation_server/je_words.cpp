@@ -2,6 +2,7 @@
 
 #include "outside/translation_server/je_morphemes.h"
 #include "outside/translation_server/je_numbers.h"
+#include "outside/translation_server/je_others.h"
 #include "outside/translation_server/je_paraphrases.h"
 #include "outside/translation_server/je_phrases.h"
 #include "outside/translation_server/je_plain.h"
@@ -470,10 +471,11 @@ static const std::unordered_set<std::string_view> notPersons = {"区",         "
 
 // Whose English words name no single person: "parents"
 static const std::unordered_set<std::string_view> persons = {
-    "両親", "祖父母", "夫婦", "奥さん",   "息子さん", "娘さん", "校長", "知り合い", "顔見知り",
-    "彼氏", "ご両親", "元彼", "旦那さん", "全員",     "お姫様", "姫",   "王女",     "女王",
-    "王妃", "木こり", "双子", "義母",     "義父",     "姑",     "舅",   "曾祖父",   "曾祖母",
-    "殿様", "あいつ", "奴",   "板前",     "お母様",   "お父様", "坊主", "漁師"};
+    "両親", "祖父母", "夫婦",   "奥さん",   "息子さん", "娘さん", "校長",  "知り合い", "顔見知り",
+    "彼氏", "ご両親", "元彼",   "旦那さん", "全員",     "お姫様", "姫",    "王女",     "女王",
+    "王妃", "木こり", "双子",   "義母",     "義父",     "姑",     "舅",    "曾祖父",   "曾祖母",
+    "殿様", "あいつ", "奴",     "板前",     "お母様",   "お父様", "坊主",  "漁師",     "家来",
+    "家臣", "手下",   "召使い", "召し使い", "弟子",     "船員",   "船乗り"};
 
 // 直属上司, which only the user's dictionary has
 static bool endsAsPerson(std::string_view noun, const Lexicon& lexicon)
@@ -1351,9 +1353,13 @@ std::vector<Morpheme> plainWordsOf(const Text& source, Range part, const Japanes
 }
 
 std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser& analyser,
-                                  const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
+                                  const Lexicon& lexicon, const std::vector<FixedStretch>& fixed,
+                                  bool namesOthers)
 {
-    return WordReader(plainWordsOf(source, part, analyser, lexicon, fixed), lexicon, fixed).run();
+    std::vector<Morpheme> morphemes = plainWordsOf(source, part, analyser, lexicon, fixed);
+    if (namesOthers)
+        changeSentences(morphemes, nameOthers);
+    return WordReader(std::move(morphemes), lexicon, fixed).run();
 }
 
 } // namespace translation::je

@@ -116,7 +116,8 @@ struct FixedStretch
 // MeCab's words for it, its set phrases said plainly
 std::vector<Morpheme> plainWordsOf(const Text& source, Range part, const JapaneseAnalyser&, const Lexicon&,
                                    const std::vector<FixedStretch>& fixed);
+// `namesOthers`: 彼は stands where the grammar shows that somebody else does it.
 std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser&, const Lexicon&,
-                                  const std::vector<FixedStretch>& fixed);
+                                  const std::vector<FixedStretch>& fixed, bool namesOthers = false);
 
 } // namespace translation::je

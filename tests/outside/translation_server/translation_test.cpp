@@ -4396,6 +4396,56 @@ TEST(JapaneseToEnglish, KnowsWhomPoliteTalkIsAbout)
         EXPECT_EQ(toEnglish(japanese), english);
 }
 
+TEST(JapaneseToEnglish, KnowsTheDeedsThatNobodyTellsOfHimself)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        // what another says, wants, looks like and is said to do
+        {"忙しいと言っていた。", "He said that he was busy."},
+        {"寒いと言うので、窓を閉めた。", "Because he says that he is cold, I closed the window."},
+        {"誘ったら、行くと言った。", "When I invited, he said that he would go."},
+        {"犬を飼いたがっている。", "He wants to have a dog."},
+        {"うれしそうに笑った。", "He laughed happily."},
+        {"来月引っ越すらしい。", "It seems that he will move next month."},
+        {"お父さん、まだ寝てるよ。", "My father is still sleeping."},
+        {"もう起きてるかな。", "I wonder if he is already awake."},
+        {"怒っているのかと思った。", "I thought that he was angry."},
+        // who answers what one did to him, and why one did it
+        {"やめろと言ったのに、やめない。", "Although I told him to stop, he does not stop."},
+        {"貸してあげたのに、返さない。", "Although I lent, he does not return."},
+        {"いくら説明しても納得しない。", "No matter how much I explain, he is not convinced."},
+        {"困っていたので、手伝ってあげた。", "Because he was in trouble, I helped."},
+        {"約束を忘れたので、叱った。", "Because he forgot his promise, I scolded it."},
+        // but not where the sentence names him, or tells of the writer
+        {"兄は大学を卒業したら、海外で働きたいと言っている。",
+         "My older brother says that he wants to work abroad if he graduates from the university."},
+        {"行こうと思ったが、やめた。", "I planned to go, but I stopped."},
+        {"教えてもらったのに、忘れてしまった。", "Although he told me, I forgot."}};
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, TellsWhoOffersWhoOrdersAndWhoIsLet)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"包丁を一本五百円で研ぎます。", "I will sharpen the kitchen knife for 500 yen per piece."},
+        {"審査が終わり次第、返却します。", "As soon as screening ends, I will return it."},
+        {"お名前をお呼びするまで、お待ちください。", "Please wait until I call your name."},
+        {"当サイトに掲載した時点で効力を生じます。", "When we publish it on this site, it takes effect."},
+        {"今日の会議は欠席させてください。", "Let me be absent from today's meeting."},
+        {"母が写真を撮らせてくれた。", "My mother let me take a picture."},
+        {"隊長は全員に、荷物を捨てて逃げるよう命令した。",
+         "The commanding officer ordered everyone to throw away the package and to escape."},
+        {"先生が窓を開けるように言った。", "The teacher told me to open the window."},
+        {"弟に、早く起きるように言ってください。", "Tell my younger brother to get up early."},
+        {"会社を辞めたことがありますか。", "Have you quit the company?"},
+        {"窓を開けたの、誰？", "Who opened the window?"},
+        {"初めての方でも参加できます。", "Even the first-time person can participate."},
+        {"もっと早く起きればよかったのに。", "You should have gotten up earlier."},
+        {"起きればよかったと、今でも思う。", "I still think that I should have gotten up."}};
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
 {
     je::SubjectExperience learning;
