@@ -183,7 +183,9 @@ bool endsStatement(const List& list, std::size_t i)
 {
     return (ends(list, i) && !hasSurface(list, i, {u"？", u"?"})) ||
            (isTone(list, i) && ends(list, i + 1) && !hasSurface(list, i + 1, {u"？", u"?"})) ||
-           (hasSurface(list, i, {u"が", u"けど", u"けれど"}) && list[i].detail == "接続助詞");
+           (hasSurface(list, i, {u"が", u"けど", u"けれど"}) && list[i].detail == "接続助詞") ||
+           (hasSurface(list, i, {u"ん", u"の"}) && hasBase(list, i + 1, {u"だ", u"です"}) &&
+            endsStatement(list, i + 2));
 }
 
 bool isReason(const List& list, std::size_t i)
@@ -211,19 +213,34 @@ void nameWhoSaid(List& list, std::size_t i)
     if (tail.isOther || tail.isForOthers)
         return;
     const bool isReaction = first > 0 && endsStatement(list, tail.end) && !tail.isDenied;
-    const bool isReport = endsStatement(list, tail.end) && !tail.isDenied &&
-                          (tail.isProgressive || hasBase(list, i + 1, {u"言い張る", u"言い出す"}));
+    const bool goesOn = hasSurface(list, tail.end, {u"て"}) && !tail.isPast && !tail.isProgressive;
+    const bool isInsisting =
+        hasBase(list, i + 1, {u"言い張る", u"言い出す"}) || hasBase(list, i + 2, {u"出す"});
+    std::size_t refused = tail.end + (hasSurface(list, tail.end + 1, {u"、"}) ? 2 : 1);
+    while (refused < list.size() && !list[refused].is("動詞") && !list[refused].is("記号"))
+        ++refused;
+    const bool isRefusal = goesOn && refused < list.size() &&
+                           tailOf(list, refused).isDenied && // いらないと言って食べない
+                           !tailOf(list, refused).isOther && isOfPeople(list, refused);
+    const bool isReport =
+        isRefusal || (isInsisting && goesOn) ||
+        (endsStatement(list, tail.end) && !tail.isDenied && (tail.isProgressive || isInsisting));
     const bool isOrder =
         list[i - 1].form.starts_with("命令") || // やめろと言ったのに: it is I who said so
         hasSurface(list, i - 1, {u"な", u"て", u"で", u"ください", u"なさい", u"ほしい", u"いい"});
     const std::size_t next = tail.end + (hasSurface(list, tail.end + 1, {u"、"}) ? 2 : 1);
-    const bool isBroken = hasSurface(list, tail.end, {u"のに"}) && !isOrder && // 返すと言ったのに、返さない
-                          list[i - 1].is("動詞") &&
-                          hasAny(list, next, list.size(), {u"ない", u"ん", u"なかっ"}) &&
-                          !hasSubject(list, next, list.size());
+    const bool isBroken =
+        hasSurface(list, tail.end, {u"のに"}) && !isOrder && // 返すと言ったのに、返さない
+        list[i - 1].is("動詞") &&
+        (tail.isProgressive || hasAny(list, next, list.size(), {u"ない", u"ん", u"なかっ"})) &&
+        !hasSubject(list, next, list.size());
     if (isReason(list, tail.end) && (!tail.isPast || tail.isProgressive))
         nameOther(list, first, subject);
-    else if (isBroken)
+    else if (isInsisting && goesOn && hasBase(list, next, {u"困る"})) { // 辞めると言い出して、困っています
+        insert(list, next, topic);
+        insert(list, next, me);
+        nameOther(list, first, subject);
+    } else if (isBroken)
         nameOther(list, first, topic);
     else if (isReaction || isReport)
         nameOther(list, first, topic);
@@ -250,7 +267,8 @@ void nameWhoIsThoughtOf(List& list, std::size_t i)
                  u"眠る", u"知る", u"辞める", u"やめる", u"出る", u"引っ越す"});
     const bool wasThought = hasBase(list, i + 1, {u"思う"}) &&
                             (thought.isPast || hasSurface(list, thought.end, {u"て", u"たら"}));
-    if (!thought.isOther && !known.isOther &&
+    if (!thought.isOther &&
+        (!known.isOther || hasBase(list, verb - 1, {u"来る", u"出る", u"食べる"})) && // 来られるか
         ((end < i && isOfPeople(list, verb - 1)) || (isAboutOthers && wasThought)))
         nameOther(list, first, subject);
 }
@@ -264,6 +282,8 @@ void nameWhoReacts(List& list, std::size_t i)
     if (verb <= first || namesSomebody(list, first, i))
         return;
     const Tail done = tailOf(list, verb - 1);
+    if (hasBase(list, verb + 1, {u"くる", u"来る"})) // 頼んできたが、断った: it is he who asked
+        return;
     if (done.isOther || done.isDenied || !(done.isForOthers || isDoneToSomebody(list, verb - 1)))
         return;
     const std::size_t next = hasSurface(list, i + 1, {u"、"}) ? i + 2 : i + 1;
@@ -286,7 +306,8 @@ void nameWhoReacts(List& list, std::size_t i)
                 {u"笑う", u"怒る", u"泣く", u"喜ぶ", u"逃げる", u"謝る", u"断る", u"黙る", u"うなずく",
                  u"振り向く", u"起きる", u"来る", u"帰る", u"出て行く", u"泣き出す", u"笑い出す"});
     if (answer.isOther || answer.isForOthers || !endsStatement(list, answer.end) ||
-        !(isAgainstIt ? answer.isDenied || answer.isPast || answer.isProgressive || done.isForOthers
+        !(isAgainstIt ? answer.isDenied || answer.isPast || answer.isProgressive || done.isForOthers ||
+                            hasAny(list, first, i, {u"何度", u"度", u"いくら", u"どんなに"})
                       : isAnswer && answer.isPast))
         return;
     nameOther(list, next, topic);
@@ -390,6 +411,248 @@ void nameWhoShouldHave(List& list, std::size_t i)
     insert(list, first, you);
 }
 
+// 電話をかけてきた, 手伝ってほしいと頼んできた: it comes to the teller
+void nameWhoComes(List& list, std::size_t i)
+{
+    const bool isReached = i > 0 && hasSurface(list, i, {u"て", u"で"}) && list[i - 1].is("動詞") &&
+                           list[i].is("助詞") && hasBase(list, i + 1, {u"くる", u"来る"}) &&
+                           i + 2 < list.size() && hasSurface(list, i + 2, {u"た", u"て", u"まし"});
+    const std::size_t noun = i > 1 && hasBase(list, i - 1, {u"する"}) ? i - 2 : i - 1;
+    const bool isSaid =
+        isReached &&
+        (hasBase(list, noun,
+                 {u"言う", u"頼む", u"聞く", u"尋ねる", u"話しかける", u"誘う", u"怒鳴る", u"断る", u"電話",
+                  u"連絡", u"相談", u"謝る", u"近づく", u"文句"}) ||
+         (hasBase(list, i - 1, {u"かける"}) && i > 2 && hasSurface(list, i - 3, {u"電話", u"声"})));
+    const std::size_t first = isSaid ? beginOfClause(list, i) : 0;
+    if (!isSaid || namesOthersWithin(list, first, i))
+        return;
+    const Tail tail = tailOf(list, i + 1);
+    const bool isPlan = hasBase(list, i + 2, {u"ます"}) && !tail.isPast; // 電話してきます
+    if (isReason(list, tail.end) || hasSurface(list, tail.end, {u"のに"}))
+        nameOther(list, first, subject);
+    else if (!isPlan && (endsStatement(list, tail.end) ||
+                         (hasSurface(list, tail.end, {u"て"}) && hasSurface(list, tail.end + 1, {u"、"})))) {
+        const std::size_t next = tail.end + 2; // 頼んできたが、断った: it is the teller who did
+        const bool isAnswered =
+            hasSurface(list, tail.end, {u"が", u"けど", u"けれど"}) &&
+            hasBase(list, next, {u"断る", u"無視", u"許す", u"出る", u"答える", u"貸す", u"行く"});
+        if (isAnswered) {
+            insert(list, next, topic);
+            insert(list, next, me);
+        }
+        nameOther(list, first, topic);
+    }
+}
+
+// お礼に千円くれた, おはぎを作って待っていてくれた: who gives it and does it for the teller
+void nameWhoGives(List& list, std::size_t i)
+{
+    if (i == 0 || !hasBase(list, i, {u"くれる", u"くださる"}) || !list[i].is("動詞"))
+        return;
+    const Tail tail = tailOf(list, i);
+    const std::size_t first = beginOfClause(list, i);
+    bool hasMore = false; // 作って待っていてくれた: both
+    for (std::size_t k = first + 1; k + 2 < i; ++k)
+        hasMore = hasMore || (hasSurface(list, k, {u"て", u"で"}) && list[k].detail == "接続助詞" &&
+                              list[k - 1].is("動詞") && list[k + 1].detail != "非自立");
+    const bool isGiven = first > 0 && list[i].detail == "自立" && // 本をくれた alone: "I received a book"
+                         !hasSurface(list, i - 1, {u"て", u"で"});
+    if (!(isGiven || hasMore) || !tail.isPast || !endsStatement(list, tail.end) ||
+        hasSurface(list, tail.end, {u"ね"}) || hasSubject(list, first, i) || tellsTrouble(list, first, i))
+        return;
+    nameOther(list, first, topic);
+}
+
+// 来月で三歳になります: a child, whose parents tell it
+void nameWhoGrowsUp(List& list, std::size_t i)
+{
+    constexpr std::u16string_view ages[] = {u"一", u"二", u"三", u"四", u"五", u"六", u"七", u"八", u"九",
+                                            u"1",  u"2",  u"3",  u"4",  u"5",  u"6",  u"7",  u"8",  u"9",
+                                            u"１", u"２", u"３", u"４", u"５", u"６", u"７", u"８", u"９"};
+    const bool isAge = i > 0 && hasSurface(list, i, {u"歳", u"才"}) && hasSurface(list, i + 1, {u"に"}) &&
+                       hasBase(list, i + 2, {u"なる"}) &&
+                       std::ranges::find(ages, list[i - 1].surface) != std::end(ages) &&
+                       (i == 1 || list[i - 2].detail != "数");
+    const bool isSchool = hasSurface(list, i, {u"小学校", u"幼稚園"}) && hasSurface(list, i + 1, {u"に"}) &&
+                          hasBase(list, i + 2, {u"上がる", u"あがる"});
+    const std::size_t first = isAge || isSchool ? beginOfClause(list, i) : 0;
+    if (!(isAge || isSchool) || hasSubject(list, first, i))
+        return;
+    const Tail tail = tailOf(list, i + 2);
+    if (isReason(list, tail.end))
+        nameOther(list, first, subject);
+    else if (endsStatement(list, tail.end) && !tail.isPast)
+        nameOther(list, first, topic);
+}
+
+// 教えてあげてください, 手伝ってあげて: one is to do it for others, and not for who says so
+void nameWhomOneHelps(List& list, std::size_t i)
+{
+    const bool isAsked =
+        i > 0 && hasBase(list, i, {u"あげる"}) && list[i].surface == u"あげ" &&
+        hasSurface(list, i + 1, {u"て"}) &&
+        (ends(list, i + 2) || isTone(list, i + 2) || hasBase(list, i + 2, {u"くださる", u"ちょうだい"}));
+    if (!isAsked)
+        return;
+    const bool isHelper = i > 1 && hasSurface(list, i - 1, {u"て", u"で"}) && list[i - 2].is("動詞");
+    const bool isLet = isHelper && i > 2 && hasBase(list, i - 2, {u"せる", u"させる"}); // 飲ませてあげて
+    const std::size_t verb = isLet ? i - 3 : isHelper ? i - 2 : i, first = beginOfClause(list, verb);
+    const bool isGiven = !isHelper || isLet ||
+                         hasBase(list, verb,
+                                 {u"教える", u"見せる", u"貸す", u"伝える", u"読む", u"買う", u"作る",
+                                  u"渡す", u"話す", u"言う"});
+    const bool isDone = hasBase(list, verb,
+                                {u"手伝う", u"助ける", u"ほめる", u"褒める", u"許す", u"起こす", u"待つ",
+                                 u"慰める", u"励ます", u"見守る", u"迎える", u"叱る"});
+    if (!(isGiven || isDone) || hasAny(list, first, verb, {u"手", u"声", u"顔"}))
+        return;
+    for (std::size_t k = 1; k < verb; ++k) // 新しく入った人は、手伝ってあげてください: he is no reader
+        if (hasSurface(list, k, {u"は"}) && hasSurface(list, k - 1, {u"人", u"方", u"子"}))
+            list[k] = morphemeOf(subject, list[k].place);
+    for (std::size_t k = first + 1; k < verb; ++k)
+        if (list[k - 1].is("名詞") && list[k - 1].detail != "非自立" &&
+            (hasSurface(list, k, {u"に"}) || (hasSurface(list, k, {u"を"}) && isDone)))
+            return;
+    const Plain other = isAboutSomebody(list, first) || first > 0 ? otherBefore(list, first) : them;
+    if (verb > 0 && hasSurface(list, verb - 1, {u"たくさん", u"もっと"}))
+        return;
+    insert(list, verb, isGiven ? target : object);
+    insert(list, verb, other);
+}
+
+// 泣きやまないときは、抱いてあげてください: of a child or a pet
+void nameWhoIsCaredFor(List& list, std::size_t i)
+{
+    const bool isCase = i > 1 && isClauseEnd(list, i - 1) &&
+                        (hasSurface(list, i, {u"とき", u"時", u"場合", u"まで"}) || isReason(list, i));
+    const bool isCondition = i > 0 && hasSurface(list, i, {u"たら", u"だら"});
+    if (!isCase && !isCondition)
+        return;
+    bool isCare = false;
+    for (std::size_t k = i + 1; k + 2 < list.size(); ++k) {
+        const bool isRequest = hasAny(list, k + 1, k + 5, {u"ください", u"ましょ"});
+        isCare = isCare || (hasBase(list, k, {u"あげる", u"ほめる", u"褒める"}) && isRequest) ||
+                 (hasBase(list, k, {u"せる", u"させる"}) && hasSurface(list, k + 1, {u"ない"}) && isRequest);
+    }
+    const std::size_t verb = isCare ? verbBefore(list, i) : 0, first = isCare ? beginOfClause(list, i) : 0;
+    const bool isShown = isCare && hasBase(list, i - 1, {u"がる"}); // 嫌がるとき
+    if ((verb <= first && !isShown) || namesSomebody(list, first, i))
+        return;
+    bool isAble = false; // 一人でできるようになるまで
+    for (std::size_t k = first; k < i; ++k)
+        isAble = isAble || hasBase(list, k, {u"できる", u"ほえる", u"吠える"});
+    const bool isOfChild =
+        isShown || isAble || (tailOf(list, verb - 1).isDenied && isOfPeople(list, verb - 1)) ||
+        tellsTrouble(list, first, i) || hasBase(list, verb, {u"がる"}) ||
+        hasBase(list, verb - 1,
+                {u"泣きやむ", u"できる", u"帰る", u"寝る", u"起きる", u"嫌がる", u"怖がる", u"頑張る"});
+    if (isOfChild)
+        nameOther(list, first, subject);
+}
+
+// 幼稚園に通っています, やっと首がすわりました: of one's child
+void nameWhichChild(List& list, std::size_t i)
+{
+    const bool isThere = hasSurface(list, i, {u"幼稚園", u"保育園"}) && hasSurface(list, i + 1, {u"に"}) &&
+                         hasBase(list, i + 2, {u"通う", u"慣れる", u"入る"});
+    const bool isGrowing =
+        (hasSurface(list, i, {u"首"}) && hasBase(list, i + 2, {u"すわる", u"座る"})) ||
+        (hasSurface(list, i, {u"よだれ"}) && hasBase(list, i + 2, {u"垂らす", u"たらす"})) ||
+        (hasSurface(list, i, {u"人見知り"}) && hasSurface(list, i + 1, {u"を"}));
+    const std::size_t first = isThere || isGrowing ? beginOfClause(list, i) : 0;
+    if (!(isThere || isGrowing) || namesSomebody(list, first, i))
+        return;
+    const Tail tail = tailOf(list, i + 2);
+    if (endsStatement(list, tail.end) || isReason(list, tail.end) || hasSurface(list, tail.end, {u"まで"}))
+        nameOther(list, first, isReason(list, tail.end) ? subject : topic);
+}
+
+// 髪を切ったんですね, もう歩けるようになったんですね: what one sees of the other
+void nameWhoIsSpokenTo(List& list, std::size_t i)
+{
+    const bool isSeen = i > 1 && hasSurface(list, i, {u"ん", u"の"}) &&
+                        hasBase(list, i + 1, {u"です", u"だ"}) && hasSurface(list, i + 2, {u"ね"}) &&
+                        ends(list, i + 3) && isClauseEnd(list, i - 1);
+    const std::size_t verb = isSeen ? verbBefore(list, i) : 0, first = isSeen ? beginOfClause(list, i) : 0;
+    if (first > 0 || verb == 0 || !isOfPeople(list, verb - 1) || hasSubject(list, 0, i) ||
+        tailOf(list, verb - 1).isOther)
+        return;
+    insert(list, first, topic);
+    insert(list, first, you);
+}
+
+// 何度転んでも立ち上がる姿を見て: whom one watches does it all
+void nameWhoIsWatched(List& list, std::size_t i)
+{
+    const bool isWatched =
+        i > 1 && hasSurface(list, i, {u"姿", u"様子", u"ところ"}) && hasSurface(list, i + 1, {u"を"}) &&
+        hasBase(list, i + 2, {u"見る", u"見かける", u"見つける"}) && isClauseEnd(list, i - 1);
+    const std::size_t verb = isWatched ? verbBefore(list, i) : 0;
+    if (verb == 0 || !isOfPeople(list, verb - 1) || hasSubject(list, 0, i))
+        return;
+    list[i] = morphemeOf({u"の", u"の", "名詞", "非自立", ""}, list[i].place);
+    nameOther(list, 0, subject);
+}
+
+// 皆が見送りに来てくれて、泣いてしまった: it is the teller whom it touched
+void nameWhoIsTouched(List& list, std::size_t i)
+{
+    const bool isFavour = i > 2 && hasSurface(list, i, {u"て", u"で"}) &&
+                          hasBase(list, i - 1, {u"くれる", u"くださる"}) && hasSurface(list, i + 1, {u"、"});
+    std::size_t deed = i + 2;
+    while (isFavour && deed < list.size() &&
+           (list[deed].is("副詞") || hasSurface(list, deed, {u"本当に", u"とても"})))
+        ++deed;
+    if (!isFavour || !hasBase(list, deed,
+                              {u"泣く", u"感動", u"感激", u"驚く", u"びっくり", u"安心", u"ほっと", u"助かる",
+                               u"うれしい", u"嬉しい", u"救う", u"元気", u"感謝"}))
+        return;
+    insert(list, i + 2, topic);
+    insert(list, i + 2, me);
+}
+
+// 飲み物は町内会で用意します, 本校では八時に門を閉めます: a body of people does it, and it is not done there
+void nameBodyThatDoes(List& list, std::size_t i)
+{
+    constexpr std::u16string_view bodies[] = {
+        u"部",       u"課",   u"係",       u"局",   u"室",   u"町内会", u"自治会", u"委員会", u"協会", u"校",
+        u"園",       u"院",   u"市",       u"町",   u"村",   u"県",     u"省",     u"庁",     u"社",   u"側",
+        u"センター", u"大学", u"子ども会", u"組合", u"学校", u"事務局", u"役所",   u"市役所"};
+    const bool isPlace = i > 0 && hasSurface(list, i, {u"で", u"では"}) && list[i].is("助詞") &&
+                         list[i - 1].is("名詞") && list[i - 1].detail != "数";
+    Text body; // 町内 and 会
+    for (std::size_t k = i; k > 0 && list[k - 1].is("名詞") && k + 3 > i; --k)
+        body.insert(0, list[k - 1].surface);
+    if (!isPlace ||
+        std::ranges::none_of(bodies, [&](std::u16string_view name) { return body.ends_with(name); }))
+        return;
+    if (hasSurface(list, i - 1, {u"会社"})) // 前の会社では
+        return;
+    const bool isTopic = hasSurface(list, i, {u"では"}) || hasSurface(list, i + 1, {u"は"});
+    if (!isTopic &&
+        hasSurface(list, i - 1, {u"学校", u"院", u"病院", u"園", u"市", u"町", u"村", u"県", u"大学"}))
+        return; // 会社で契約書を作成しました: there
+    std::size_t deed = i + 1;
+    while (deed < list.size() &&
+           !hasBase(list, deed, {u"用意",   u"検討",     u"決める", u"対応",   u"準備",       u"管理",
+                                 u"保管",   u"処理",     u"負担",   u"預かる", u"手配",       u"受け付ける",
+                                 u"調べる", u"担当",     u"閉める", u"集める", u"募集",       u"配る",
+                                 u"配布",   u"貸し出す", u"回収",   u"定める", u"呼びかける", u"実施",
+                                 u"支援",   u"進める",   u"作成",   u"審査",   u"修理",       u"確認"}))
+        ++deed;
+    if (deed >= list.size() || hasSubject(list, i + 2, deed) || (isTopic && hasSubject(list, 0, i)))
+        return;
+    const std::size_t tail = hasBase(list, deed + 1, {u"する"}) ? deed + 1 : deed;
+    if (hasBase(list, tail + 1, {u"れる", u"られる"}) || hasBase(list, deed + 1, {u"できる", u"中"}) ||
+        hasAny(list, deed, list.size(), {u"ください", u"か", u"？"}))
+        return;
+    if (isTopic && hasSurface(list, i, {u"で"}))
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+    else
+        list[i] = morphemeOf(isTopic ? topic : subject, list[i].place);
+}
+
 // お礼も言わない, 謝りもしなかった: one blames others for it
 void nameWhoOmits(List& list, std::size_t i)
 {
@@ -491,13 +754,75 @@ void nameWhoIsSeen(List& list, std::size_t i)
         list[i] = morphemeOf(topic, list[i].place);
 }
 
+// 運転は、目が悪くなったので、やめました: what somebody gives up does nothing itself, and stands beside its
+// verb
+void moveThingToItsDeed(List& list, std::size_t i)
+{
+    constexpr std::size_t Longest = 6;
+    const bool isTopic = i > 0 && i < Longest && hasSurface(list, i, {u"は"}) && list[i].is("助詞") &&
+                         hasSurface(list, i + 1, {u"、"}) && list[i - 1].is("名詞") &&
+                         !isPerson(list, i - 1) && list[i - 1].detail != "副詞可能" &&
+                         list[i - 1].detail != "代名詞";
+    std::size_t joint = 0;
+    for (std::size_t k = i + 2; isTopic && k + 2 < list.size(); ++k) {
+        const bool isToldSo =
+            hasSurface(list, k, {u"て"}) && k > i + 4 && hasBase(list, k - 1, {u"れる", u"られる"});
+        if (isReason(list, k) || isToldSo)
+            joint = k;
+    }
+    if (joint == 0)
+        return;
+    const std::size_t next = hasSurface(list, joint + 1, {u"、"}) ? joint + 2 : joint + 1;
+    std::size_t verb = next;
+    while (verb < list.size() && !list[verb].is("動詞") && list[verb].detail != "サ変接続")
+        ++verb;
+    const bool isHumanDeed = hasBase(list, verb,
+                                     {u"やめる", u"辞める", u"取りやめる", u"とりやめる", u"あきらめる",
+                                      u"諦める", u"控える", u"延期", u"中止", u"キャンセル", u"欠席", u"辞退",
+                                      u"飲む", u"食べる", u"見る", u"飲める", u"食べられる"});
+    for (std::size_t k = i + 2; k < verb && isHumanDeed; ++k) // この服は、父が着るので
+        if (hasSurface(list, k, {u"は"}) || (k >= next && hasSurface(list, k, {u"を", u"が"})))
+            return;
+    if (!isHumanDeed || verb != next)
+        return;
+    list[i] = morphemeOf(tailOf(list, verb).isDenied ? topic : object, list[i].place);
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1); // the comma
+    std::rotate(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                list.begin() + static_cast<std::ptrdiff_t>(next) - 1);
+}
+
+// 犬は外で飼っています, 駅はどう行けばいいですか: what one keeps, and where one goes
+void readTopicAsAim(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"は"}) || !list[i - 1].is("名詞") ||
+        hasAny(list, i, list.size(), {u"を"}))
+        return;
+    const std::size_t next = hasSurface(list, i + 1, {u"、"}) ? i + 2 : i + 1;
+    std::size_t verb = next;
+    while (verb < list.size() && !(list[verb].is("動詞") && list[verb].detail == "自立"))
+        ++verb;
+    const bool isKept =
+        hasSurface(list, i - 1, {u"犬", u"猫", u"鳥", u"うさぎ", u"金魚", u"ペット", u"馬", u"牛"}) &&
+        hasBase(list, verb, {u"飼う", u"預かる", u"預ける", u"しつける"});
+    const bool isGoal = hasSurface(list, next, {u"どう", u"どうやって"}) &&
+                        hasBase(list, verb, {u"行く", u"いく"}) && !isPerson(list, i - 1) &&
+                        list[i - 1].detail != "代名詞";
+    if (isKept)
+        list[i] = morphemeOf(object, list[i].place);
+    else if (isGoal)
+        insert(list, i, target);
+}
+
 } // namespace
 
 void nameOthers(List& list)
 {
-    for (const auto name : {&nameWhoIsSeen, &nameWhoIsWondered, &nameWhoSaid, &nameWhoIsThoughtOf,
-                            &nameWhoReacts, &nameWhoIsTreated, &nameWhoLooksSo, &nameWhoShouldHave,
-                            &nameWhoOmits, &nameWhoWants, &nameWhoIsTalkedOf})
+    for (const auto name :
+         {&moveThingToItsDeed, &readTopicAsAim,    &nameWhoIsSeen,    &nameWhoIsWondered, &nameWhoSaid,
+          &nameWhoIsThoughtOf, &nameWhoReacts,     &nameWhoIsTreated, &nameWhoLooksSo,    &nameWhomOneHelps,
+          &nameWhoIsCaredFor,  &nameWhoIsWatched,  &nameWhoIsTouched, &nameBodyThatDoes,  &nameWhichChild,
+          &nameWhoIsSpokenTo,  &nameWhoShouldHave, &nameWhoComes,     &nameWhoGives,      &nameWhoGrowsUp,
+          &nameWhoOmits,       &nameWhoWants,      &nameWhoIsTalkedOf})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers)
                 name(list, i);

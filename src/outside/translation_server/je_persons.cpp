@@ -505,12 +505,12 @@ const Words steps = {"cut",
                      "point upward"};
 
 // What no thing does, though は marks one: ニスは、薄く塗る作業を繰り返します
-const Words handwork = {"交換",     "かぶる", "着る",   "履く",       "はく",   "繰り返す", "塗る",
-                        "入れる",   "開ける", "外す",   "取り付ける", "締める", "差し込む", "拭く",
-                        "洗う",     "貼る",   "引く",   "回す",       "置く",   "載せる",   "混ぜる",
-                        "加える",   "巻く",   "付ける", "つける",     "押す",   "抜く",     "捨てる",
-                        "選ぶ",     "折る",   "切る",   "研ぐ",       "磨く",   "縫う",     "通す",
-                        "かぶせる", "はめる", "敷く",   "結ぶ",       "絞る",   "つなぐ",   "合わせる"};
+const Words handwork = {
+    "使う",   "使用",     "交換",   "かぶる",     "着る",   "履く",     "はく",   "繰り返す", "塗る",
+    "入れる", "開ける",   "外す",   "取り付ける", "締める", "差し込む", "拭く",   "洗う",     "貼る",
+    "引く",   "回す",     "置く",   "載せる",     "混ぜる", "加える",   "巻く",   "付ける",   "つける",
+    "押す",   "抜く",     "捨てる", "選ぶ",       "折る",   "切る",     "研ぐ",   "磨く",     "縫う",
+    "通す",   "かぶせる", "はめる", "敷く",       "結ぶ",   "絞る",     "つなぐ", "合わせる"};
 
 bool isActor(const JapaneseWord& word)
 {
@@ -792,8 +792,12 @@ bool Grammar::endsInStep(const JapaneseWord* last) const
                                       words.end(), [](const JapaneseWord& word) {
                                           return isOneOf(word.base, {"よ", "ね"});
                                       });
-    return !isWarned && !isSaidAloud && !isRules && !isForbidden && !isShown && last && last == &*behind &&
-           last->part == Part::Verb && isPlainStatement(last->ending) &&
+    const bool isSlip = std::ranges::any_of(words, [](const JapaneseWord& word) { // つい食べてしまう
+        return isOneOf(lemmaOf(word),
+                       {"unintentionally", "by mistake", "accidentally", "by accident", "carelessly"});
+    });
+    return !isSlip && !isWarned && !isSaidAloud && !isRules && !isForbidden && !isShown && last &&
+           last == &*behind && last->part == Part::Verb && isPlainStatement(last->ending) &&
            (!isOwnAction(*last) || isMedicine) &&
            (last->needsObject || steps.contains(last->base) || hasDirectObject(*last) ||
             isHandling(words, *last));

@@ -734,7 +734,7 @@ std::optional<Nominal> Grammar::personTold()
         told.core = English(isCalled || !verb.ending.past ? Text(u"them")
                             : isOthers                    ? Text(u"me")
                             : !later.empty()              ? later
-                                                          : Text(u"you"));
+                                                          : Text(isOneOf(verb.ending.joint, {"たら", "が"}) ? u"them" : u"you"));
         told.head = &verb;
         told.bare = true;
     }

@@ -60,13 +60,14 @@ constexpr std::string_view handiwork[] = {
 
 // What one does for others or among them, and no manual tells anybody to do
 const std::initializer_list<std::string_view> amongPeople = {
-    "渡す",     "配る",     "預ける",     "預かる",    "呼ぶ",     "借りる",   "貸す",     "届ける",
-    "迎える",   "送る",     "伝える",     "誘う",      "招待",     "紹介",     "案内",     "頼む",
-    "譲る",     "払う",     "支払う",     "買う",      "運ぶ",     "持つ",     "守る",     "手伝う",
-    "教える",   "見せる",   "探す",       "集める",    "予約",     "注文",     "約束",     "取り消す",
-    "延期",     "手配",     "調べる",     "選ぶ",      "振り込む", "着替える", "洗う",     "片付ける",
-    "片づける", "数える",   "続ける",     "take out",  "put away", "書き直す", "やり直す", "引き受ける",
-    "大掃除",   "取り込む", "持っていく", "キャンセル"};
+    "渡す",     "配る",     "預ける",     "預かる",     "呼ぶ",     "借りる",   "貸す",     "届ける",
+    "迎える",   "送る",     "伝える",     "誘う",       "招待",     "紹介",     "案内",     "頼む",
+    "譲る",     "払う",     "支払う",     "買う",       "運ぶ",     "持つ",     "守る",     "手伝う",
+    "教える",   "見せる",   "探す",       "集める",     "予約",     "注文",     "約束",     "取り消す",
+    "延期",     "手配",     "調べる",     "選ぶ",       "振り込む", "着替える", "洗う",     "片付ける",
+    "片づける", "数える",   "続ける",     "take out",   "put away", "書き直す", "やり直す", "引き受ける",
+    "大掃除",   "取り込む", "持っていく", "キャンセル", "通知",     "返却",     "返送",     "返金",
+    "対応"};
 
 } // namespace
 
@@ -92,7 +93,8 @@ bool isHandiwork(const JapaneseWord& verb)
 bool isServed(const std::vector<JapaneseWord>& words)
 {
     const auto isOffered = [](const JapaneseWord& word) {
-        return isOneOf(word.base, {"こちら", "当方", "on our side", "free of charge", "ご希望", "希望者"}) ||
+        return isOneOf(word.base,
+                       {"こちら", "当方", "その場", "on our side", "free of charge", "ご希望", "希望者"}) ||
                word.ending.joint == "次第" || (word.honored && isOneOf(word.base, {"希望", "要望", "注文"}));
     };
     const auto isPrice = [](const JapaneseWord& amount, const JapaneseWord& particle) {

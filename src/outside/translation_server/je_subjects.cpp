@@ -250,7 +250,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = asExampled(omission, likelySubject(omission), Answer::Likely);
     else if (!clause.isTellers && !isLeft && !clause.predicate.ending.fromOthers &&
              !(subject == u"we" && isOfPublisher(clause)) &&
-             !(clause.predicate.ending.offers && clause.predicate.ending.joint.empty() && !omission.isLast))
+             !(subject != u"you" && clause.predicate.ending.offers && clause.predicate.ending.joint.empty() &&
+               !omission.isLast))
         subject = asExampled(omission, std::move(*subject), Answer::Certain);
     const JapaneseWord& predicate = clause.predicate;
     if (predicate.base == "ある" && predicate.part == Part::Verb && clause.verb == "be") // 何階にありますか
@@ -258,8 +259,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
     if (isRules && subject == u"I" && !lastActor.empty()) // 会員が死亡したときは、会員資格を失う
         subject = lastActor;
     const bool isLiable = // 乙が秘密を漏らしたときは、損害を賠償する
-        isRules && subject == u"we" && !lastActor.empty() && !clause.shown.passive &&
-        isOneOf(predicate.base, {"負担", "賠償", "弁償", "返還", "報告", "届け出る", "従う"});
+        isRules && (subject == u"we" || subject == u"you") && !lastActor.empty() && !clause.shown.passive &&
+        isOneOf(predicate.base, {"支払う", "負担", "賠償", "弁償", "返還", "報告", "届け出る", "従う"});
     if (isLiable)
         subject = lastActor;
     const bool isDuty = // 会員が再び入会を希望するときは、承認を得なければならない
@@ -286,6 +287,18 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = u"you"; // チケットを紛失された場合
     if (isOneOf(predicate.base, {"お知らせ", "知らせる"}) && !predicate.ending.past && clause.has(isSignal))
         subject = u"it"; // メロディーでお知らせします
+    const auto topicOfAll = std::ranges::find(words, "は", &JapaneseWord::base);
+    const bool isHumbleDeed = subject == u"you" && predicate.ending.offers && !predicate.ending.question &&
+                              predicate.ending.joint != "たら";
+    if (isHumbleDeed) // ご迷惑をおかけすることもあるかと思いますが
+        subject = u"I";
+    const bool isResultOfTopic = // 海外事業は販売が好調で、最高の売上高を記録しました
+        isOneOf(platform::toUtf8(*subject), {"I", "we"}) &&
+        isOneOf(predicate.base, {"記録", "達成", "更新", "計上"}) && predicate.ending.past &&
+        topicOfAll != words.end() && topicOfAll != words.begin() && (topicOfAll - 1)->part == Part::Noun &&
+        !(topicOfAll - 1)->time && !isActing(*(topicOfAll - 1));
+    if (isResultOfTopic)
+        subject = u"it";
     const bool isUnsure = isOneOf(predicate.base, {"分かる", "わかる"}) && predicate.ending.negative &&
                           !predicate.ending.question && isOneOf(predicate.ending.joint, {"から", "ので"});
     if (subject == u"you" && isUnsure) // 分からないから、教えて

@@ -242,23 +242,31 @@ void Grammar::findAgent(Clause& clause) const
                      {"通う", "行く", "習う", "飲む", "食べる", "着る", "寝る", "休む", "遊ぶ",
                       "入る", "勉強", "練習", "帰る", "歩く",   "走る", "やる", "運動", "手伝う",
                       "読む", "留学", "学ぶ", "磨く", "洗う",   "働く", "謝る", "座る", "持つ"}));
+        const bool isOfPupils =
+            !clause.agent && !object && isOneOf(predicate.base, {"下校", "登校", "早退", "避難", "帰宅"});
+        const bool isKeptWaiting = !clause.agent && !object && predicate.base == "待つ" && ending.beforehand;
         const bool isForMe = !clause.agent && ending.byOthers && !ending.fromOthers && !ending.request &&
                              !(object && isPerson(*object)); // 写真を撮らせてくれた
         const bool isMoodOfOther =
             !clause.agent && !object && !ending.byOthers && !ending.request && !ending.offers &&
             isOneOf(predicate.base, {"怒る", "泣く", "困る", "心配", "がっかり", "悲しむ", "笑う", "喜ぶ",
                                      "不安", "悩む", "苦しむ", "びっくり", "驚く"});
-        if (isForMe || isChild || isMoodOfOther) {
+        const bool isForbidden = // 無理に食べさせないでください
+            !clause.agent && ending.request && ending.negative && !(object && isPerson(*object)) &&
+            isOneOf(predicate.base, {"食べる", "飲む", "行く", "使う", "触る", "遊ぶ", "見る", "入る", "運転",
+                                     "乗る", "起きる", "寝る", "歩く", "走る", "働く", "持つ"});
+        if (isForMe || isChild || isMoodOfOther || isForbidden || isOfPupils || isKeptWaiting) {
             const bool isYours =
                 isMoodOfOther && lastActor.empty() && // 怒らせるつもりはなかった
                 (ending.desire || std::ranges::find(words, "つもり", &JapaneseWord::base) != words.end());
             clause.agent.emplace();
-            clause.agent->core.say(isForMe   ? Text(u"me")
-                                   : isYours ? Text(u"you")
-                                   : lastActor.empty() || lastActor == u"I" || lastActor == u"you"
-                                       ? Text(u"him")
-                                       : objectOf(lastActor),
-                                   predicate.number);
+            clause.agent->core.say(
+                isForMe                                                             ? Text(u"me")
+                : isYours                                                           ? Text(u"you")
+                : (isForbidden || isOfPupils || isKeptWaiting) && lastActor.empty() ? Text(u"them")
+                : lastActor.empty() || lastActor == u"I" || lastActor == u"you"     ? Text(u"him")
+                                                                                    : objectOf(lastActor),
+                predicate.number);
             clause.agent->bare = true;
         }
         if (clause.agent && clause.agent->particle == "だけで")
@@ -586,6 +594,17 @@ void Grammar::chooseTime(Clause& clause) const
         shown.volitional = false;
     if (kind.passive)
         leaveDoerOut(clause);
+    const bool
+        isOpenRight = // 借主が滞納したときは、契約を解除することができる: whoever may do it is no "you"
+        isRules && clause.form == ClauseForm::Finite && object && !object->bare && !subject && !topic &&
+        (ending.potential || ending.happens) && !ending.question && !shown.passive && !lastActor.empty() &&
+        isOneOf(predicate.base,
+                {"解除", "請求", "求める", "取り消す", "変更", "停止", "拒否", "制限", "解約"});
+    if (isOpenRight) {
+        clause.isNewSubject = isNewObject(clause, *object);
+        clause.isTurned = shown.passive = true;
+        subject = std::exchange(object, std::nullopt);
+    }
 }
 
 // The object becomes the subject, as the user wants it where nobody is named. What somebody wants, tries or

@@ -4415,6 +4415,9 @@ TEST(JapaneseToEnglish, KnowsTheDeedsThatNobodyTellsOfHimself)
         {"いくら説明しても納得しない。", "No matter how much I explain, he is not convinced."},
         {"困っていたので、手伝ってあげた。", "Because he was in trouble, I helped."},
         {"約束を忘れたので、叱った。", "Because he forgot his promise, I scolded it."},
+        {"お金を貸してほしいと言ってきたが、断った。", "He told me to lend money, but I declined it."},
+        {"来月で三歳になります。", "He will become 3 years old next month."},
+        {"転んでも立ち上がる姿を見て、感動した。", "Even if he falls, I saw standing up, and was moved."},
         // but not where the sentence names him, or tells of the writer
         {"兄は大学を卒業したら、海外で働きたいと言っている。",
          "My older brother says that he wants to work abroad if he graduates from the university."},
@@ -4439,8 +4442,17 @@ TEST(JapaneseToEnglish, TellsWhoOffersWhoOrdersAndWhoIsLet)
         {"弟に、早く起きるように言ってください。", "Tell my younger brother to get up early."},
         {"会社を辞めたことがありますか。", "Have you quit the company?"},
         {"窓を開けたの、誰？", "Who opened the window?"},
-        {"初めての方でも参加できます。", "Even the first-time person can participate."},
+        {"初めての方でも参加できます。", "You can participate even if it is your first time."},
         {"もっと早く起きればよかったのに。", "You should have gotten up earlier."},
+        // for whom it is to be done, and which body of people does it
+        {"手伝ってあげてください。", "Help them."},
+        {"道を教えてあげて。", "Tell them the way."},
+        {"飲み物は町内会で用意します。", "The neighborhood association prepares drinks."},
+        {"借主が家賃を滞納したときは、契約を解除することができる。",
+         "When the tenant falls behind on the rent, the contract can be terminated."},
+        // what one gives up does nothing itself
+        {"運転は、目が悪くなったので、やめました。", "My eyesight deteriorated, so I stopped the operation."},
+        {"犬は外で飼っています。", "I have a dog outside."},
         {"起きればよかったと、今でも思う。", "I still think that I should have gotten up."}};
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
