@@ -363,6 +363,15 @@ Text ownOf(const Text& doer)
 // Whose things those of the clause are: "my", "his"; empty where nobody is known to do it.
 Text Grammar::ownerIn(const Clause& clause) const
 {
+    const std::optional<Nominal>& known = clause.roles.object;
+    const bool isOfCaller = // お客様が取りに来たら、名前を確かめてください
+        clause.form == ClauseForm::Imperative && known && known->head &&
+        isOneOf(platform::toUtf8(lastActor), {"he", "she", "they"}) &&
+        isOneOf(known->head->base, {"名前", "住所", "電話番号", "年齢"}) &&
+        isOneOf(clause.predicate.base, {"確かめる", "確認", "聞く", "尋ねる", "控える", "呼ぶ"});
+    if (isOfCaller)
+        return possessiveOf(lastActor);
+
     if (isRules || clause.shown.passive)
         return {};
     const Ending& asked = clause.predicate.ending;

@@ -35,7 +35,8 @@ std::size_t beginOfClause(const List& list, std::size_t i)
 bool namesSomebody(const List& list, std::size_t first, std::size_t end)
 {
     for (std::size_t i = first + 1; i < std::min(end, list.size()); ++i) {
-        const bool isNoun = list[i - 1].is("名詞") && list[i - 1].detail != "副詞可能";
+        const bool isNoun = list[i - 1].is("名詞") && list[i - 1].detail != "副詞可能" &&
+                            !hasSurface(list, i - 1, {u"中", u"間", u"頃", u"ころ", u"日"}); // 入院中は
         const bool isSetApart = isNoun && i < first + 4 && hasSurface(list, i, {u"、"}) && // あの俳優、
                                 list[i - 1].detail != "サ変接続" && list[i - 1].detail != "数";
         const bool isTopic = hasSurface(list, i, {u"は", u"も", u"って"}) && list[i].is("助詞");
@@ -160,7 +161,9 @@ Tail tailOf(const List& list, std::size_t verb)
         else if (isTe && hasBase(list, i + 1, {u"あげる", u"やる", u"さしあげる", u"差し上げる"}))
             tail.isForOthers = true, ++tail.end;
         else if (isTe && list[i + 1].detail == "非自立" && list[i + 1].is("動詞"))
-            tail.isOther = !hasBase(list, i + 1, {u"しまう", u"くる", u"いく", u"行く", u"来る"}), ++tail.end;
+            tail.isOther =
+                tail.isOther || !hasBase(list, i + 1, {u"しまう", u"くる", u"いく", u"行く", u"来る"}),
+            ++tail.end;
         else if (hasBase(list, i, {u"ない", u"ん", u"ぬ"}) && list[i].is("助動詞"))
             tail.isDenied = true;
         else if (hasBase(list, i, {u"始める", u"出す", u"続ける", u"終わる", u"終える"}) &&
@@ -210,6 +213,19 @@ void nameWhoSaid(List& list, std::size_t i)
     if (!isQuoted || namesOthersWithin(list, first, i))
         return;
     const Tail tail = tailOf(list, i + 1);
+    const bool isFavour =
+        hasSurface(list, i + 2, {u"て"}) && hasBase(list, i + 3, {u"くれる", u"くださる"}) && tail.isPast;
+    if (isFavour && endsStatement(list, tail.end)) { // 家まで送ると言ってくれたが、断った
+        bool isDeclined = false;
+        for (std::size_t k = tail.end; k < list.size(); ++k)
+            isDeclined = isDeclined || hasBase(list, k, {u"断る", u"遠慮", u"辞退"});
+        if (isDeclined && hasSurface(list, tail.end + 1, {u"、"}) &&
+            !hasSubject(list, tail.end + 2, list.size())) {
+            insert(list, tail.end + 2, topic);
+            insert(list, tail.end + 2, me);
+        }
+        return nameOther(list, first, topic);
+    }
     if (tail.isOther || tail.isForOthers)
         return;
     const bool isReaction = first > 0 && endsStatement(list, tail.end) && !tail.isDenied;
@@ -284,13 +300,24 @@ void nameWhoReacts(List& list, std::size_t i)
     const Tail done = tailOf(list, verb - 1);
     if (hasBase(list, verb + 1, {u"くる", u"来る"})) // 頼んできたが、断った: it is he who asked
         return;
-    if (done.isOther || done.isDenied || !(done.isForOthers || isDoneToSomebody(list, verb - 1)))
+    const bool isLet = hasBase(list, verb, {u"せる", u"させる"}) && !hasBase(list, verb + 1, {u"られる"});
+    bool isAskedOfHim = false; // 夫に買い物を頼むと、余計なものを買ってくる
+    for (std::size_t k = first + 1; k < verb; ++k)
+        isAskedOfHim = isAskedOfHim || (hasSurface(list, k, {u"に"}) && isPerson(list, k - 1) &&
+                                        hasBase(list, verb - 1, {u"頼む", u"任せる", u"言う"}));
+    if ((done.isOther && !isLet) || done.isDenied ||
+        !(done.isForOthers || isLet || isAskedOfHim || isDoneToSomebody(list, verb - 1)))
         return;
     const std::size_t next = hasSurface(list, i + 1, {u"、"}) ? i + 2 : i + 1;
     std::size_t deed = next;
     while (deed < list.size() && !(list[deed].is("動詞") && list[deed].detail == "自立") &&
            !list[deed].is("記号"))
         ++deed;
+    for (std::size_t k = deed + 1; k < list.size() && !list[k].is("記号");
+         ++k) // 買うのを忘れた: the last one
+        if (list[k].is("動詞") && list[k].detail == "自立" && hasSurface(list, k - 1, {u"を"}) &&
+            hasSurface(list, k - 2, {u"の"}))
+            deed = k;
     const bool isDeed =
         deed < list.size() && list[deed].is("動詞") &&
         (isOfPeople(list, deed) ||
@@ -306,9 +333,11 @@ void nameWhoReacts(List& list, std::size_t i)
                 {u"笑う", u"怒る", u"泣く", u"喜ぶ", u"逃げる", u"謝る", u"断る", u"黙る", u"うなずく",
                  u"振り向く", u"起きる", u"来る", u"帰る", u"出て行く", u"泣き出す", u"笑い出す"});
     if (answer.isOther || answer.isForOthers || !endsStatement(list, answer.end) ||
-        !(isAgainstIt ? answer.isDenied || answer.isPast || answer.isProgressive || done.isForOthers ||
-                            hasAny(list, first, i, {u"何度", u"度", u"いくら", u"どんなに"})
-                      : isAnswer && answer.isPast))
+        !(isAgainstIt
+              ? answer.isDenied || answer.isPast || answer.isProgressive || done.isForOthers || isLet ||
+                    isAskedOfHim || hasAny(list, first, i, {u"何度", u"度", u"いくら", u"どんなに"})
+              : (isAnswer && answer.isPast) ||
+                    (isAskedOfHim && !hasBase(list, deed, {u"助かる", u"安心", u"思う"}))))
         return;
     nameOther(list, next, topic);
 }
@@ -653,6 +682,92 @@ void nameBodyThatDoes(List& list, std::size_t i)
         list[i] = morphemeOf(isTopic ? topic : subject, list[i].place);
 }
 
+// 帰ったら、もう寝ていた: whom one finds there
+void nameWhomOneFinds(List& list, std::size_t i)
+{
+    const bool isFound =
+        i > 0 && isJoint(list, i) && hasSurface(list, i, {u"たら", u"と"}) &&
+        hasBase(list, i - 1,
+                {u"帰る", u"行く", u"着く", u"戻る", u"開ける", u"入る", u"振り返る", u"のぞく"});
+    const std::size_t next = hasSurface(list, i + 1, {u"、"}) ? i + 2 : i + 1;
+    std::size_t verb = next;
+    while (isFound && verb < list.size() && !(list[verb].is("動詞") && list[verb].detail == "自立") &&
+           !hasSurface(list, verb, {u"、"}))
+        ++verb;
+    if (!isFound || verb >= list.size() || !isOfPeople(list, verb) || hasSubject(list, next, verb))
+        return;
+    const Tail tail = tailOf(list, verb);
+    if (tail.isProgressive && tail.isPast && !tail.isOther && endsStatement(list, tail.end))
+        nameOther(list, next, subject);
+}
+
+// 夫は忘れっぽいので、メモを持たせている: the teller does so, and not he who forgets
+void nameWhoCares(List& list, std::size_t i)
+{
+    if (i < 2 || !isReason(list, i) || hasSurface(list, i, {u"の"}))
+        return;
+    const std::size_t first = beginOfClause(list, i), next = hasSurface(list, i + 1, {u"、"}) ? i + 2 : i + 1;
+    bool isOfHim = false;
+    for (std::size_t k = first + 1; k < i; ++k)
+        isOfHim = isOfHim || (hasSurface(list, k, {u"は"}) && isPerson(list, k - 1));
+    std::size_t verb = next;
+    while (verb < list.size() && !(list[verb].is("動詞") && list[verb].detail == "自立") &&
+           !list[verb].is("記号"))
+        ++verb;
+    if (!isOfHim || verb >= list.size() || !list[verb].is("動詞") || hasSubject(list, next, verb))
+        return;
+    const Tail tail = tailOf(list, verb);
+    const bool isMade = hasBase(list, verb + 1, {u"せる", u"させる"}) &&
+                        !hasBase(list, verb + 2, {u"られる"}) &&
+                        !hasBase(list, verb + 3, {u"もらう", u"いただく", u"頂く", u"くれる", u"くださる"});
+    const std::size_t noun = hasBase(list, verb, {u"する"}) && verb > next
+                                 ? verb - (hasSurface(list, verb - 1, {u"を"}) ? 2 : 1)
+                                 : verb;
+    const bool isCare =
+        tail.isForOthers || hasBase(list, noun, {u"送り迎え", u"送迎", u"世話", u"看病", u"介護", u"見舞い"});
+    if (!(isMade || isCare) || !endsStatement(list, isMade ? tailOf(list, verb + 1).end : tail.end))
+        return;
+    insert(list, next, topic);
+    insert(list, next, me);
+}
+
+// 励ますつもりだったのに、怒らせてしまった: the teller did it to the other
+void nameWhomOneUpsets(List& list, std::size_t i)
+{
+    const bool isUpset = i > 0 && hasBase(list, i, {u"せる", u"させる"}) &&
+                         hasBase(list, i - 1, {u"怒る", u"泣く", u"困る", u"する"}) &&
+                         hasSurface(list, i + 1, {u"て"}) && hasBase(list, i + 2, {u"しまう"});
+    const std::size_t verb = i > 1 && hasBase(list, i - 1, {u"する"}) ? i - 2 : i - 1;
+    const std::size_t first = isUpset ? beginOfClause(list, i) : 0;
+    if (!isUpset || (verb + 1 < i && !hasBase(list, verb, {u"心配", u"がっかり"})) ||
+        hasSubject(list, first, i) || hasAny(list, first, i, {u"を"}) || isAboutSomebody(list, first))
+        return;
+    insert(list, verb, object);
+    insert(list, verb, otherBefore(list, verb));
+    const std::size_t whole = first > 0 && hasSubject(list, 0, first) ? first : 0; // both clauses are his
+    insert(list, whole, topic);
+    insert(list, whole, me);
+}
+
+// 毎日来てくれて、心強かった: others came
+void nameWhoDidOneAFavour(List& list, std::size_t i)
+{
+    const bool isFavour = i > 2 && hasBase(list, i, {u"くれる", u"くださる"}) &&
+                          hasSurface(list, i - 1, {u"て", u"で"}) && hasSurface(list, i + 1, {u"て"}) &&
+                          hasSurface(list, i + 2, {u"、"});
+    const std::size_t first = isFavour ? beginOfClause(list, i) : 0;
+    bool isThankful = false;
+    for (std::size_t k = i; k < list.size(); ++k)
+        isThankful = isThankful || hasBase(list, k,
+                                           {u"心強い", u"うれしい", u"嬉しい", u"助かる", u"ありがたい",
+                                            u"楽しい", u"安心", u"幸せ"});
+    if (!isFavour || !isThankful || hasSubject(list, first, i) || isAboutSomebody(list, first) ||
+        hasAny(list, i, list.size(), {u"ありがとう", u"感謝", u"すみません", u"ね", u"？"}))
+        return;
+    insert(list, first, subject);
+    insert(list, first, them);
+}
+
 // お礼も言わない, 謝りもしなかった: one blames others for it
 void nameWhoOmits(List& list, std::size_t i)
 {
@@ -818,11 +933,13 @@ void readTopicAsAim(List& list, std::size_t i)
 void nameOthers(List& list)
 {
     for (const auto name :
-         {&moveThingToItsDeed, &readTopicAsAim,    &nameWhoIsSeen,    &nameWhoIsWondered, &nameWhoSaid,
-          &nameWhoIsThoughtOf, &nameWhoReacts,     &nameWhoIsTreated, &nameWhoLooksSo,    &nameWhomOneHelps,
-          &nameWhoIsCaredFor,  &nameWhoIsWatched,  &nameWhoIsTouched, &nameBodyThatDoes,  &nameWhichChild,
-          &nameWhoIsSpokenTo,  &nameWhoShouldHave, &nameWhoComes,     &nameWhoGives,      &nameWhoGrowsUp,
-          &nameWhoOmits,       &nameWhoWants,      &nameWhoIsTalkedOf})
+         {&moveThingToItsDeed,   &readTopicAsAim,     &nameWhoIsSeen,     &nameWhoIsWondered,
+          &nameWhoSaid,          &nameWhoIsThoughtOf, &nameWhoReacts,     &nameWhoIsTreated,
+          &nameWhoLooksSo,       &nameWhomOneHelps,   &nameWhoIsCaredFor, &nameWhoIsWatched,
+          &nameWhomOneFinds,     &nameWhoCares,       &nameWhomOneUpsets, &nameWhoIsTouched,
+          &nameWhoDidOneAFavour, &nameBodyThatDoes,   &nameWhichChild,    &nameWhoIsSpokenTo,
+          &nameWhoShouldHave,    &nameWhoComes,       &nameWhoGives,      &nameWhoGrowsUp,
+          &nameWhoOmits,         &nameWhoWants,       &nameWhoIsTalkedOf})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers)
                 name(list, i);

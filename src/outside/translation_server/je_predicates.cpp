@@ -691,7 +691,8 @@ std::optional<Nominal> Grammar::personTold()
 {
     const JapaneseWord& verb = words[at];
     const auto person = std::ranges::find_if(arguments, [](const Nominal& part) {
-        const bool isMaker = part.head && part.head->base.ends_with("屋"); // くつ屋に作るように命じた
+        const bool isMaker =
+            part.head && (part.head->group || part.head->base.ends_with("屋")); // くつ屋に作るように命じた
         return isToPerson(part) ||
                (part.particle == "に" && (isMaker || isPersonalPronoun(part.core.pieces.text())));
     });
@@ -709,8 +710,11 @@ std::optional<Nominal> Grammar::personTold()
     }
     const bool isAskedToTell = // 弟に、早く起きるように言ってください
         person != arguments.end() && verb.ending.request && isOneOf(verb.base, {"言う", "伝える"});
-    if (verb.ending.passive || !(isAskedToTell || isOneOf(verb.base, {"言いつける", "頼む", "指示", "命じる",
-                                                                      "勧める", "命令", "指図"})))
+    const bool isRequested = // 警備会社に、見回りを増やすよう依頼した
+        person != arguments.end() && isOneOf(verb.base, {"依頼", "要請", "要求"});
+    if (verb.ending.passive ||
+        !(isAskedToTell || isRequested ||
+          isOneOf(verb.base, {"言いつける", "頼む", "指示", "命じる", "勧める", "命令", "指図"})))
         return {};
     Nominal told;
     if (person != arguments.end()) {
@@ -731,10 +735,11 @@ std::optional<Nominal> Grammar::personTold()
                 later = words[i].base == "彼" ? u"him" : words[i].base == "彼女" ? u"her" : u"them";
             isOthers = isOthers || (isOther && i < at);
         }
-        told.core = English(isCalled || !verb.ending.past ? Text(u"them")
-                            : isOthers                    ? Text(u"me")
-                            : !later.empty()              ? later
-                                                          : Text(isOneOf(verb.ending.joint, {"たら", "が"}) ? u"them" : u"you"));
+        told.core =
+            English(isCalled || !verb.ending.past ? Text(u"them")
+                    : isOthers                    ? Text(u"me")
+                    : !later.empty()              ? later
+                                     : Text(isOneOf(verb.ending.joint, {"たら", "が"}) ? u"them" : u"you"));
         told.head = &verb;
         told.bare = true;
     }

@@ -95,7 +95,8 @@ bool isServed(const std::vector<JapaneseWord>& words)
     const auto isOffered = [](const JapaneseWord& word) {
         return isOneOf(word.base,
                        {"こちら", "当方", "その場", "on our side", "free of charge", "ご希望", "希望者"}) ||
-               word.ending.joint == "次第" || (word.honored && isOneOf(word.base, {"希望", "要望", "注文"}));
+               word.ending.joint == "次第" || lemmaOf(word) == "on the spot" ||
+               (word.honored && isOneOf(word.base, {"希望", "要望", "注文"}));
     };
     const auto isPrice = [](const JapaneseWord& amount, const JapaneseWord& particle) {
         return amount.surface.ends_with(u"円") && isOneOf(particle.base, {"で", "から"});

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <array>
+#include <unordered_set>
 #include <utility>
 
 namespace translation::je {
@@ -154,6 +155,17 @@ bool isOfPublisher(const Clause& clause)
                                                            "廃止", "改める", "値上げ", "追加"}));
 }
 
+bool tellsOfProgram(const std::vector<JapaneseWord>& words)
+{
+    static const std::unordered_set<std::string_view> parts = {
+        "モジュール",   "ライブラリ", "記述子",     "プロセス",   "引数",     "ディレクトリ",   "リポジトリ",
+        "スクリプト",   "カーネル",   "バッファ",   "プロトコル", "デバイス", "パーティション", "文字列",
+        "シグナル",     "スレッド",   "キャッシュ", "正規表現",   "デーモン", "サーバー",       "サーバ",
+        "ログファイル", "構文",       "変数",       "モード"};
+    return std::ranges::any_of(words, [](const JapaneseWord& word) { return parts.contains(word.base); }) &&
+           std::ranges::none_of(words, [](const JapaneseWord& word) { return word.person || word.name; });
+}
+
 // 寒くなると, 静かになった: what is told of no one
 bool isOfSurroundings(const English& state)
 {
@@ -288,6 +300,23 @@ Text Grammar::suppliedSubject(Clause& clause) const
     if (isOneOf(predicate.base, {"お知らせ", "知らせる"}) && !predicate.ending.past && clause.has(isSignal))
         subject = u"it"; // メロディーでお知らせします
     const auto topicOfAll = std::ranges::find(words, "は", &JapaneseWord::base);
+    const bool isOfProgram = // 復旧モードで実行しています, モジュールを読み込めません: a message of the
+                             // program itself
+        subject == u"I" && predicate.ending.polite && omission.isLast && !predicate.ending.desire &&
+        !predicate.ending.humble && !predicate.ending.offers && predicate.part == Part::Verb &&
+        !isOneOf(predicate.base,
+                 {"思う", "願う", "勧める", "推奨", "お願い", "説明", "紹介", "述べる", "送る", "添付",
+                  "使う", "使用", "知る", "分かる", "わかる", "書く", "作る", "調べる"}) &&
+        tellsOfProgram(words);
+    if (isOfProgram)
+        subject = u"it";
+    const bool isAskedMe = // 何階ですかと聞かれた
+        subject == u"you" && predicate.ending.passive && predicate.ending.past &&
+        !predicate.ending.question && !isRules &&
+        isOneOf(predicate.base, {"聞く", "言う", "尋ねる", "頼む", "誘う", "叱る", "断る"}) &&
+        omission.isLast;
+    if (isAskedMe)
+        subject = u"I";
     const bool isHumbleDeed = subject == u"you" && predicate.ending.offers && !predicate.ending.question &&
                               predicate.ending.joint != "たら";
     if (isHumbleDeed) // ご迷惑をおかけすることもあるかと思いますが
