@@ -4430,7 +4430,7 @@ TEST(JapaneseToEnglish, KnowsTheDeedsThatNobodyTellsOfHimself)
 TEST(JapaneseToEnglish, TellsWhoOffersWhoOrdersAndWhoIsLet)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
-        {"包丁を一本五百円で研ぎます。", "I will sharpen the kitchen knife for 500 yen per piece."},
+        {"包丁を一本五百円で研ぎます。", "We sharpen the kitchen knife for 500 yen per piece."},
         {"審査が終わり次第、返却します。", "As soon as screening ends, I will return it."},
         {"お名前をお呼びするまで、お待ちください。", "Please wait until I call your name."},
         {"当サイトに掲載した時点で効力を生じます。", "When we publish it on this site, it takes effect."},
