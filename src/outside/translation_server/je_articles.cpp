@@ -337,19 +337,31 @@ static bool hasChild(const std::vector<JapaneseWord>& words)
 }
 
 // 彼女は忙しいので、夫が料理をする: her husband. But 彼が来たので、母が喜んだ: 母 alone is the writer's
-static Text ownerBefore(const std::vector<JapaneseWord>& words, const Nominal& noun)
+Text Grammar::ownerBefore(const Nominal& noun) const
 {
-    const bool isAnybodys = isOneOf(noun.particle, {"は", "が", "も", "の", "に", "と", "を"}) &&
-                            isOneOf(noun.head->base, {"父親", "母親", "妻", "夫", "息子", "娘", "両親",
-                                                      "家族", "お母さん", "お父さん"});
-    for (std::size_t i = 0;
-         isAnybodys && i + 1 < words.size() && words[i].place.start < noun.head->place.start; ++i)
-        if (words[i + 1].part == Part::Particle &&
-            (words[i + 1].base == "は" || // 彼女の声はお母さんに似ている
-             (words[i + 1].base == "の" && isOneOf(words[i].base, {"彼", "彼女"})))) {
-            const bool isNamed = words[i].name && !words[i].placeName && !words[i].group;
-            return words[i].base == "彼女" ? u"her" : words[i].base == "彼" || isNamed ? u"his" : u"my";
-        }
+    const bool isAnybodys = isOneOf(
+        noun.head->base, {"父親", "母親", "妻", "夫", "息子", "娘", "両親", "家族", "お母さん", "お父さん"});
+    const bool isDoer = isOneOf(noun.particle, {"は", "が", "も"});
+    if (isDoer && !isAnybodys)
+        return u"my";
+    for (std::size_t i = 0; i + 1 < words.size() && words[i].place.start < noun.head->place.start; ++i) {
+        const JapaneseWord& word = words[i];
+        const bool isTopic = words[i + 1].part == Part::Particle && words[i + 1].base == "は";
+        const bool isHis = isOneOf(word.base, {"彼", "彼女"});
+        if (!isTopic && !(isHis && words[i + 1].base == "の")) // 彼女の声はお母さんに似ている
+            continue;
+        const bool isNamed = (word.name && !word.placeName && !word.group) || word.base == "さん";
+        const bool isChild = word.base.starts_with("子供") || word.base.starts_with("子ども") ||
+                             isOneOf(word.base, {"男の子", "女の子", "少年", "少女", "王子", "王女", "子"});
+        if (!isHis && !isNamed && !isChild)
+            return u"my";
+        Nominal somebody;
+        somebody.head = word.base == "さん" && i > 0 ? &words[i - 1] : &word;
+        return possessiveOf(word.base == "彼女"           ? Text(u"she")
+                            : isHis                       ? Text(u"he")
+                            : word.base.ends_with("たち") ? Text(u"they")
+                                                          : pronounFor(somebody));
+    }
     return u"my";
 }
 
@@ -393,7 +405,7 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
                         (noun.head->base.starts_with("お") || noun.head->base.ends_with("さん") ||
                          noun.head->base == "家族")
                     ? Text(u"your")
-                : owner == u"my" ? ownerBefore(words, noun)
+                : owner == u"my" ? ownerBefore(noun)
                                  : owner,
                 noun.head->number}; // "母" is one's own mother
     return style.fewerArticles ? English() : articleByWords(noun, indefinite);

@@ -562,6 +562,14 @@ void Grammar::readAdjective()
             return;
         --at;
     }
+    const bool isOnItsOwn = arguments.size() > apart && arguments.back().particle == "が";
+    if (!firstDetail.empty() && !word.predicate && !word.adverbial && peek(1) == detailed &&
+        isOnItsOwn) { // 目が大きくて髪が短い女の子
+        ++at;
+        if (readRelativeClause(word))
+            return;
+        --at;
+    }
     if (!firstDetail.empty() && !word.predicate && !word.adverbial &&
         peek(1) == detailed) { // 駅に近くて便利なホテル
         const Text link = firstDetail.pieces.text();

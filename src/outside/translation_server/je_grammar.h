@@ -113,6 +113,7 @@ bool isPeoplesAction(std::string_view verb);   // 眠る, 約束: no thing does 
 
 // 甲は, 従業員は, 前項の: who and what only rules speak of, in plain words
 bool isOfRules(const std::vector<JapaneseWord>& words);
+bool isWomansName(std::string_view);
 bool isSinoAction(const JapaneseWord& verb); // 実施, 調査: what reports tell without a doer
 
 // 雨の日や川の近くでは: each of the two with its particle, and a mark between them
@@ -526,6 +527,7 @@ private:
     void mentionObject(Clause&) const;
     void mentionSubject(Clause&) const;
     Text ownerInSentence(bool isTopic = false) const;
+    Text ownerBefore(const Nominal& kin) const;
     void mentionMany(Nominal&) const;
     void mentionAsNew(Nominal&) const;
     bool getsThings() const;

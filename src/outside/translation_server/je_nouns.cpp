@@ -848,7 +848,7 @@ bool Grammar::sayPartOfNoun(Nominal& noun, const JapaneseWord& word) const
 }
 
 // 花子さん, 美香さん: English calls her by her name alone. 金子 is a surname.
-static bool isWomansName(std::string_view name)
+bool isWomansName(std::string_view name)
 {
     static constexpr std::string_view endings[] = {"子", "美", "香", "奈", "花", "菜", "恵", "里",
                                                    "絵", "江", "代", "枝", "音", "咲", "織"};

@@ -247,6 +247,8 @@ Text Grammar::pronounFor(const Nominal& noun) const
     const std::string last = who.substr(who.rfind(' ') + 1);
     const bool isNamed =
         noun.head && noun.head->name && !noun.head->group && !noun.head->placeName; // 社長の林
+    if (isNamed && (isWomansName(noun.head->base) || isOf(*noun.head, "Female")))   // 花子, メアリー
+        return u"she";
     return who.empty() ? (isNamed ? u"he" : u"it")
            : isOneOf(last, {"mother", "sister", "wife", "daughter", "woman", "girl", "aunt", "queen",
                             "grandmother", "grandma", "mom", "mum", "lady", "girlfriend"})

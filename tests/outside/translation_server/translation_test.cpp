@@ -3326,6 +3326,14 @@ TEST(JapaneseToEnglish, ReadsWhatGuestsPatientsAndNeighboursSay)
         {"血圧を測りましょう。", "Let's measure the blood pressure."},
         // How many
         {"兄が一人と妹が二人います。", "I have 1 older brother and 2 younger sisters."},
+        {"彼女は夫の写真を見せた。", "She showed her husband's photo."},
+        {"彼は卒業した後、父親の会社に入った。", "After graduating, he joined his father's company."},
+        {"花子さんは財布をなくした。", "Hanako lost her wallet."},
+        {"目が大きくて髪が短い女の子に会った。",
+         "I met the girl whose eye is large and whose hair is short."},
+        {"泳げるようになるまで、深い所へ行ってはいけません。",
+         "You must not go to the deep place until you can swim."},
+        {"彼が犯人だなんて、信じられない。", "I cannot believe that he is a culprit."},
         {"休みは土曜と日曜です。", "The day off is Saturday and Sunday."},
         {"三号車に乗ってください。", "Get on Car 3."},
     };
