@@ -426,7 +426,8 @@ bool Grammar::beginsTime() const
         !(at > 0 && earlier(1).lemma == "wait") &&
         words[at + amount + 1].lemma != "time" && // "wait ten minutes before opening it"
         (isWord("before", amount + 2) || isWord("after", amount + 2) || isWord("in advance", amount + 2) ||
-         isWord("late", amount + 2) || isWord("later", amount + 2) ||
+         isWord("late", amount + 2) || isWord("later", amount + 2) || isWord("hours-later", amount + 2) ||
+         isWord("hours-earlier", amount + 2) ||
          isWord("early", amount + 2)); // "was cancelled two days before", "at least a week in advance"
     const bool isOften = (is(Tag::Number, amount) || isWord("several") || isWord("many")) &&
                          isWord("time", amount + 1) && !isWord("as", amount + 2) &&
@@ -441,6 +442,7 @@ bool Grammar::beginsTime() const
     const bool isShifted = (isWord("a") || isWord("an")) && peek(2) &&
                            isAmong(Words::Time, words[at + 1].lemma) &&
                            (isWord("early", 2) || isWord("late", 2) || // "a week earlier"
+                            isWord("hours-earlier", 2) || isWord("hours-later", 2) ||
                             isWord("behind schedule", 2) || isWord("ahead of schedule", 2));
     const bool isRate = // "practices the violin two hours a day"
         is(Tag::Number, amount) && peek(amount + 3) && isTime(words[at + amount + 1].lemma) &&

@@ -225,8 +225,9 @@ bool Grammar::addTimeMeasuredFrom(NounPhrase& phrase)
 bool Grammar::addWhen(NounPhrase& phrase)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> behind[] = {
-        {"ago", u"前に"},    {"earlier", u"前に"}, {"before", u"前に"}, {"later", u"後に"},
-        {"late", u"遅れて"}, {"away", u"離れて"},  {"early", u"早く"},  {"in advance", u"前に"}};
+        {"ago", u"前に"},         {"earlier", u"前に"},      {"before", u"前に"}, {"later", u"後に"},
+        {"late", u"遅れて"},      {"away", u"離れて"},       {"early", u"早く"},  {"in advance", u"前に"},
+        {"hours-later", u"遅く"}, {"hours-earlier", u"早く"}};
     if (phrase.time && (isWord("ahead of schedule") || isWord("behind schedule"))) { // 予定より2か月早く
         const EnglishWord& schedule = words[at++];
         putBefore(phrase, {u"予定より", schedule.number});
@@ -235,7 +236,9 @@ bool Grammar::addWhen(NounPhrase& phrase)
     }
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Subordinator, 1);
     if (const Text when(peek() ? valueFor(behind, words[at].lemma) : u""); // 3年前に
-        !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away"}) ||
+        !when.empty() && (isEnd ||
+                          isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away", "hours-later",
+                                                    "hours-earlier"}) ||
                           (isWord("early") && (is(Tag::Preposition, 1) || is(Tag::Subordinator, 1))))) {
         phrase.pieces.add(when, words[at++].number);
         return false;

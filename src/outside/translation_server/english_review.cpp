@@ -96,6 +96,7 @@ void findSubordinators(Words& words)
             isOneOf(word.lemma, {"until", "till", "before", "after", "since"}) && i + 2 < words.size() &&
             words[i + 1].tag == Tag::Number &&
             (words[i + 2].tag == Tag::Coordinator || words[i + 2].tag == Tag::Punctuation ||
+             words[i + 2].tag == Tag::Modal || // "Guests who arrive after ten must ring the bell"
              isOneOf(words[i + 2].lemma, {"a.m.", "p.m.", "am", "pm", "o'clock"}));
         if (isHour || (isOneOf(word.lemma, {"until", "till", "since"}) && namesDay(i + 1))) {
             word.tag = Tag::Preposition;

@@ -368,6 +368,11 @@ void findPlainClasses(Words& words, const Lexicon& lexicon)
         if (isShown && word.tag == Tag::Adjective && word.form == EnglishForm::Base &&
             !choicesAs(WordClass::Noun, word.lemma, lexicon).empty())
             becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "the flat you advertised"
+        if (isOneOf(word.lemma, {"a.m.", "p.m."}) && before.tag == Tag::Number)
+            word.tag = Tag::Noun; // "After 10 p.m. you must ring the bell"
+        if (word.surface == u"shut" && isEnd && (before.tag == Tag::Be || before.tag == Tag::Adverb) &&
+            becomesQuality(word, "closed", EnglishForm::Base, lexicon))
+            word.surface = u"closed"; // "The door is shut"
         if (word.surface == u"later" && word.tag == Tag::Adjective && isEnd && before.tag != Tag::Be)
             becomes(word, Tag::Adverb, WordClass::Adverb, lexicon); // "and was surprised later"
         if (word.surface == u"leaves" && word.tag == Tag::Noun && before.tag == Tag::Noun &&
@@ -464,8 +469,35 @@ void findDiscoveries(Words& words, const Lexicon& lexicon)
 
 } // namespace
 
+// "opens an hour later on Sundays": 1時間遅く. "He called an hour later" tells when.
+void findShiftedTimes(Words& words)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isLater = words[i].surface == u"later";
+        if ((!isLater && words[i].surface != u"earlier") || !ej::isTime(words[i - 1].lemma))
+            continue;
+        std::size_t verb = i - 1;
+        while (verb > 0 && words[verb].tag != Tag::Verb && words[verb].tag != Tag::Coordinator)
+            --verb;
+        const bool isTimed = isOneOf(words[verb].lemma, {"open", "close", "start", "begin", "end", "finish",
+                                                         "get up", "wake up", "go to bed"});
+        const bool isCompared = i + 1 < words.size() && words[i + 1].lemma.starts_with("than");
+        const bool isHalf = i > 2 && words[i - 3].lemma == "half";
+        if (isHalf || (!isCompared && (!isTimed || words[verb].form == EnglishForm::Past)))
+            continue;
+        if (isOneOf(words[i - 2].lemma, {"a", "an"})) {
+            words[i - 2].tag = Tag::Number;
+            words[i - 2].lemma = "one";
+        }
+        words[i].tag = Tag::Adverb;
+        words[i].lemma = isLater ? "hours-later" : "hours-earlier";
+        words[i].choices.clear();
+    }
+}
+
 void reviewWritten(Words& words, const Lexicon& lexicon)
 {
+    findShiftedTimes(words);
     findDeniedOrders(words, lexicon);
     repeatHelper(words);
     findEndOfLack(words, lexicon);
