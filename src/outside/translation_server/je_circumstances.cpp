@@ -776,7 +776,12 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     }
     isInside = joint == "even if" && asksSomething(); // どこへ行っても
     const auto told = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                                   [](const JapaneseWord& word) { return word.predicate; });
+                                   [this](const JapaneseWord& word) {
+                                       const JapaneseWord* next = &word + 1;
+                                       const bool isOfNoun = next != words.data() + words.size() &&
+                                                             next->part == Part::Noun && !next->predicate;
+                                       return word.predicate && !isOfNoun; // 作成したデータは残ります
+                                   });
     const bool hasHappened = ending.joint == "ても" && told != words.end() && told->ending.past &&
                              !told->ending.probably && !told->ending.perhaps;
     if (hasHappened) { // 薬を飲んでも、熱は下がらなかった

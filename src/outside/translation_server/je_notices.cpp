@@ -253,7 +253,7 @@ void sayTimeTaken(List& list, std::size_t i)
     if (hasSurface(list, i, {u"丁寧", u"ていねい"}) && hasSurface(list, i + 1, {u"に"}) &&
         hasBase(list, i + 2,
                 {u"扱う", u"取り扱う", u"洗う", u"拭く", u"塗る", u"包む", u"磨く", u"取り出す", u"はがす",
-                 u"剥がす"}))
+                 u"剥がす", u"たたむ", u"畳む", u"縫う", u"掃除", u"確認", u"仕上げる"}))
         replace(list, i, 1, {{u"慎重", u"慎重", "名詞", "形容動詞語幹", ""}});
 }
 
