@@ -644,7 +644,7 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
 
 static bool checksState(const JapaneseWord& verb)
 {
-    return isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"});
+    return isOneOf(verb.base, {"確認", "再確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"});
 }
 
 // 来るか教えてください, 残っていないか、洗う前に確かめる: what ends in か is asked
@@ -664,12 +664,13 @@ bool Grammar::asksLater(const JapaneseWord& predicate) const
         if (!words[i].predicate)
             continue;
         if (isOneOf(words[i].base,
-                    {"覚える", "忘れる",  "記憶",         "確認",     "調べる", "確かめる", "点検", "見る",
-                     "迷う",   "悩む",    "選ぶ",         "選択",     "検討",   "チェック", "検査", "尋ねる",
-                     "聞く",   "調査",    "問い合わせる", "決まる",   "よる",   "異なる",   "知る", "教える",
-                     "分かる", "わかる",  "決める",       "判断",     "考える", "伺う",     "問う", "思う",
-                     "議論",   "tell me", "話し合う",     "お知らせ", "協議",   "知らせる", "疑う", "心配",
-                     "不安",   "注意",    "気になる"}))
+                    {"覚える",   "忘れる",   "記憶",   "確認",     "調べる", "確かめる",     "点検",
+                     "見る",     "再確認",   "迷う",   "悩む",     "選ぶ",   "選択",         "検討",
+                     "チェック", "検査",     "尋ねる", "聞く",     "調査",   "問い合わせる", "決まる",
+                     "よる",     "異なる",   "知る",   "教える",   "分かる", "わかる",       "決める",
+                     "判断",     "考える",   "伺う",   "問う",     "思う",   "議論",         "tell me",
+                     "話し合う", "お知らせ", "協議",   "知らせる", "疑う",   "心配",         "不安",
+                     "注意",     "気になる"}))
             return true;
         isNext = false;
     }
@@ -910,8 +911,8 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 2, words.size())), words.end(),
         [](const JapaneseWord& word) {
             return word.part == Part::Verb &&
-                   isOneOf(word.base, {"確認", "調べる", "確かめる", "点検", "見る", "チェック", "検査",
-                                       "お知らせ", "知らせる", "教える", "回答", "返事", "tell me"});
+                   isOneOf(word.base, {"確認", "再確認", "調べる", "確かめる", "点検", "見る", "チェック",
+                                       "検査", "お知らせ", "知らせる", "教える", "回答", "返事", "tell me"});
         });
     const bool isChecked = !isWhole && isParticle("か") && isComma(1) && checks != words.end();
     const bool isOpen = isWhole || isChecked || (isParticle("か") && !alternatives.empty()) ||

@@ -427,11 +427,12 @@ bool Grammar::isPurposeOfNoun(const JapaneseWord& predicate) const
                  "時間", "努力", "約束", "責任", "権限",     "意思", "準備", "余裕", "勇気", "暇",
                  "元気", "気力", "資格", "自由", "チャンス", "傾向", "目標", "提案", "案",   "決議"});
     // 部品を取り付ける位置: "the position to attach the part"
-    const bool isToUse = predicate.needsObject && hasArgument("を") && !hasArgument("が") && !ending.past &&
-                         !ending.passive && !ending.potential && !ending.desire && !ending.negative &&
-                         isOneOf(peek()->base, {"向き",   "方向", "場所", "位置", "所",   "ところ",  "時期",
-                                                "量",     "順番", "順序", "手順", "費用", "道具",    "相手",
-                                                "ボタン", "キー", "画面", "欄",   "部屋", "スペース"});
+    const bool isToUse =
+        predicate.needsObject && hasArgument("を") && !hasArgument("が") && !ending.past && !ending.passive &&
+        !ending.potential && !ending.desire && !ending.negative &&
+        isOneOf(peek()->base, {"向き", "方向", "場所", "位置",     "所",   "ところ",     "時期",    "量",
+                               "順番", "順序", "手順", "費用",     "道具", "相手",       "ボタン",  "キー",
+                               "画面", "欄",   "部屋", "スペース", "セル", "フィールド", "ボックス"});
     return isAim || isToUse;
 }
 

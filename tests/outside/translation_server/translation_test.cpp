@@ -5400,6 +5400,24 @@ TEST(JapaneseToEnglish, ReadsNotesNoticesRecipesAndTales)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+TEST(JapaneseToEnglish, ReadsInstructionsAndNoticesAsTheyAreMeant)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"データを送信中は、電源を切らないでください。",
+         "While sending the data, do not turn off the power."},
+        {"フィルターは約2年ごとに交換してください。", "Replace the filter about every 2 years."},
+        {"暑いため、窓を開けた。", "Because it was hot, I opened the window."},
+        {"電源を切っても、保存したデータは消えません。",
+         "Even if you turn off the power, the saved data does not disappear."},
+        {"発熱して故障の原因となることがあります。", "This may heat up and cause a failure."},
+        {"体を動かさないでください。", "Do not move."},
+        {"お支払いは現金でお願いします。", "Pay in cash."},
+        {"どこからか声が聞こえた。", "I could hear the voice from somewhere."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 TEST(JapaneseToEnglish, LeavesWordsInKanaToTheUserWhoRegisteredThem)
 {
     Lexicon lexicon(japaneseWords, false);
