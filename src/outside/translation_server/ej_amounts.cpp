@@ -473,10 +473,12 @@ bool Grammar::readWayLength(Clause& read)
         {"bus ride", u"バスで"}, {"train ride", u"電車で"}, {"taxi ride", u"タクシーで"},
         {"boat ride", u"船で"},  {"boat trip", u"船で"},    {"ferry ride", u"フェリーで"},
         {"flight", u"飛行機で"}, {"bike ride", u"自転車で"}};
-    const std::size_t number = isWord("a") || isWord("an") ? 1 : 0;
+    const std::size_t about = isWord("about") || isWord("around") || isWord("roughly") ? 1 : 0;
+    const std::size_t article = isWord("a", about) || isWord("an", about) ? 1 : 0;
+    const std::size_t number = about + article;
     const std::size_t unit = number + 1,
                       owner = is(Tag::Possessive, unit + 1) || isWord("'", unit + 1) ? 1 : 0;
-    if (!is(Tag::Number, number) || !is(Tag::Noun, unit) || (!number && !owner) ||
+    if (!is(Tag::Number, number) || !is(Tag::Noun, unit) || (!article && !owner) ||
         !isOneOf(words[at + unit].lemma, {"minute", "hour"}))
         return false;
     std::size_t way = unit + owner + 1;
@@ -487,14 +489,21 @@ bool Grammar::readWayLength(Clause& read)
     if (how.empty())
         return false;
     const EnglishWord &length = words[at + number], &time = words[at + unit], &walk = words[at + way];
+    const Text roughly = about ? u"約" : u"";
     at += way + 1;
     Pieces along;
+    if (isWord("from") && isWord("here", 1)) {
+        along.add(u"ここから", words[at + 1].number);
+        at += 2;
+    }
     while ((isWord("from") || isWord("to")) && beginsNoun(1)) {
         const EnglishWord& end = words[at++];
         along.add(nounPhrase(true).pieces).add(end.lemma == "from" ? u"から" : u"まで", end.number);
     }
-    read.complement =
-        along.add(how, walk.number).add(plainNumber(length)).add(counterOf(time.lemma), time.number);
+    read.complement = along.add(how, walk.number)
+                          .add(roughly)
+                          .add(plainNumber(length))
+                          .add(counterOf(time.lemma), time.number);
     read.predicate = Predicate({}, Predicate::Kind::Copula);
     return true;
 }

@@ -859,7 +859,8 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
 {
     const std::string& verb = group.verb->lemma;
     if (isOneOf(group.modal, {"will", "shall"}))
-        return !isAmong(Words::BeingSomewhere, verb) && !isAmong(Words::Enduring, verb);
+        return isOneOf(verb, {"serve", "sell", "make", "teach", "provide", "offer"}) ||
+               (!isAmong(Words::BeingSomewhere, verb) && !isAmong(Words::Enduring, verb));
     if (isOneOf(verb, {"send", "attach", "enclose", "forward", "return"}))
         return group.modal.empty() && !group.passive;
     const bool isGoing =

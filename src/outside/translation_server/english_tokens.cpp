@@ -176,6 +176,25 @@ bool hasVerbBefore(const std::vector<Token>& tokens, std::initializer_list<std::
     return false;
 }
 
+// Where "St. Mary's" ends, which is one name; but "in Main St. Mary …" is a street.
+int saintsEnd(const Text& text, int i, int end, const std::vector<Token>& before)
+{
+    const auto isCapital = [&](int place) {
+        return place < end && text[static_cast<std::size_t>(place)] >= u'A' &&
+               text[static_cast<std::size_t>(place)] <= u'Z';
+    };
+    constexpr std::u16string_view Saint = u"St. ";
+    const int name = i + static_cast<int>(Saint.size());
+    const bool isStreet = !before.empty() && before.back().isWord && isCapital(before.back().place.start);
+    if (isStreet || !std::u16string_view(text).substr(static_cast<std::size_t>(i)).starts_with(Saint) ||
+        !isCapital(name))
+        return i;
+    int last = name;
+    while (last < end && (isEnglishLetter(text[static_cast<std::size_t>(last)]) || joins(text, last, end)))
+        ++last;
+    return last;
+}
+
 // "don't" is two words; so are "it's", "we'll" and "gonna".
 void addWord(std::vector<Token>& tokens, const Text& text, Range place)
 {
@@ -196,7 +215,8 @@ void addWord(std::vector<Token>& tokens, const Text& text, Range place)
     if (lower == "shan't")
         return splitAt(3, "shall", "not");
     if (lower == "gonna") {
-        if (!hasVerbBefore(tokens, {"am", "is", "are", "was", "were", "be", "been", "'s"})) // "They gonna win"
+        if (!hasVerbBefore(tokens,
+                           {"am", "is", "are", "was", "were", "be", "been", "'s"})) // "They gonna win"
             tokens.push_back({{place.start, place.length - 2}, "are"});
         return splitAt(2, "going", "to");
     }
@@ -209,7 +229,7 @@ void addWord(std::vector<Token>& tokens, const Text& text, Range place)
         if (lower == form)
             return splitAt(size, first, second);
     static constexpr std::pair<std::string_view, const char*> careless[] = {
-        {"ya", "you"},   {"y'all", "you"},    {"yall", "you"},     {"'em", "them"},  {"til", "until"},
+        {"ya", "you"},     {"y'all", "you"},      {"yall", "you"},    {"'em", "them"},   {"til", "until"},
         {"'til", "until"}, {"'cause", "because"}, {"cuz", "because"}, {"coz", "because"}};
     for (const auto& [form, full] : careless)
         if (lower == form)
@@ -297,6 +317,11 @@ std::vector<Token> tokensOf(const Text& text, Range part, const Borders& borders
         if (c == u'\u00B0' && i + 1 < part.end() && isEnglishLetter(text[static_cast<std::size_t>(i) + 1])) {
             addWord(tokens, text, {i, 2}); // "80 °C"
             i += 2;
+            continue;
+        }
+        if (const int end = saintsEnd(text, i, part.end(), tokens); end > i) {
+            tokens.push_back({{i, end - i}, asciiLower(sub(text, {i, end - i}))});
+            i = end;
             continue;
         }
         if (const int end = identifierEnd(text, i, part.end()); end > i) {
