@@ -473,7 +473,10 @@ bool Grammar::readWayLength(Clause& read)
         {"bus ride", u"バスで"}, {"train ride", u"電車で"}, {"taxi ride", u"タクシーで"},
         {"boat ride", u"船で"},  {"boat trip", u"船で"},    {"ferry ride", u"フェリーで"},
         {"flight", u"飛行機で"}, {"bike ride", u"自転車で"}};
-    const std::size_t about = isWord("about") || isWord("around") || isWord("roughly") ? 1 : 0;
+    static constexpr std::pair<std::string_view, std::u16string_view> measures[] = {
+        {"about", u"約"}, {"around", u"約"}, {"roughly", u"約"}, {"only", u"わずか"}, {"just", u"わずか"}};
+    const Text measure(valueFor(measures, peek() ? words[at].lemma : std::string()));
+    const std::size_t about = measure.empty() ? 0 : 1;
     const std::size_t article = isWord("a", about) || isWord("an", about) ? 1 : 0;
     const std::size_t number = about + article;
     const std::size_t unit = number + 1,
@@ -489,19 +492,20 @@ bool Grammar::readWayLength(Clause& read)
     if (how.empty())
         return false;
     const EnglishWord &length = words[at + number], &time = words[at + unit], &walk = words[at + way];
-    const Text roughly = about ? u"約" : u"";
     at += way + 1;
     Pieces along;
-    if (isWord("from") && isWord("here", 1)) {
-        along.add(u"ここから", words[at + 1].number);
-        at += 2;
+    if (isWord("away")) // "a ten-minute drive away"
+        ++at;
+    if (isWord("from here") || (isWord("from") && isWord("here", 1))) {
+        at += isWord("from") ? 2 : 1;
+        along.add(u"ここから", words[at - 1].number);
     }
     while ((isWord("from") || isWord("to")) && beginsNoun(1)) {
         const EnglishWord& end = words[at++];
         along.add(nounPhrase(true).pieces).add(end.lemma == "from" ? u"から" : u"まで", end.number);
     }
     read.complement = along.add(how, walk.number)
-                          .add(roughly)
+                          .add(measure)
                           .add(plainNumber(length))
                           .add(counterOf(time.lemma), time.number);
     read.predicate = Predicate({}, Predicate::Kind::Copula);
