@@ -474,7 +474,7 @@ bool Grammar::readWayLength(Clause& read)
         {"boat ride", u"船で"},  {"boat trip", u"船で"},    {"ferry ride", u"フェリーで"},
         {"flight", u"飛行機で"}, {"bike ride", u"自転車で"}};
     static constexpr std::pair<std::string_view, std::u16string_view> measures[] = {
-        {"about", u"約"}, {"around", u"約"}, {"roughly", u"約"}, {"only", u"わずか"}, {"just", u"わずか"}};
+        {"about", u"約"}, {"around", u"約"}, {"roughly", u"約"}, {"a-mere", u"わずか"}};
     const Text measure(valueFor(measures, peek() ? words[at].lemma : std::string()));
     const std::size_t about = measure.empty() ? 0 : 1;
     const std::size_t article = isWord("a", about) || isWord("an", about) ? 1 : 0;
@@ -494,8 +494,6 @@ bool Grammar::readWayLength(Clause& read)
     const EnglishWord &length = words[at + number], &time = words[at + unit], &walk = words[at + way];
     at += way + 1;
     Pieces along;
-    if (isWord("away")) // "a ten-minute drive away"
-        ++at;
     if (isWord("from here") || (isWord("from") && isWord("here", 1))) {
         at += isWord("from") ? 2 : 1;
         along.add(u"ここから", words[at - 1].number);
