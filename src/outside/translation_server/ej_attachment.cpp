@@ -703,9 +703,11 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         !isListed && phrase.indefinite && isOneOf(word.lemma, {"in", "on", "by", "near"}) &&
         isWord("the", 1) && is(Tag::Noun, 2) && isWord("and", 3) && (isWord("a", 4) || isWord("an", 4)) &&
         is(Tag::Noun, 5) && is(Tag::Preposition, 6);
-    const bool isCompared = // "bigger than the one in the picture"
-        at > 2 && earlier(3).lemma == "than" && earlier(2).lemma == "the" &&
-        isOneOf(word.lemma, {"in", "on", "at", "from", "next to", "near", "behind", "across"});
+    const bool isCompared = // "bigger than the one in the picture", "Use the one across the street"
+        at > 2 && (earlier(3).lemma == "than" || (earlier(1).lemma == "one" && !isTime(headBehind(1)))) &&
+        earlier(2).lemma == "the" &&
+        isOneOf(word.lemma,
+                {"in", "on", "at", "from", "next to", "near", "behind", "across", "opposite", "beside"});
     if (isOneOfTwo || isCompared)
         return true;
     const bool isBesideMe = // "The man next to me on the train was …"

@@ -192,8 +192,11 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     const bool isSubject = isInSubject() && (is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Have, 1) ||
                                              is(Tag::Modal, 1) || is(Tag::Do, 1));
     if (const Text where(is(Tag::Adverb) ? valueFor(whereabouts, word->lemma) : u"");
-        !where.empty() && !phrase.empty() && !phrase.pronoun && earlier(1).tag == Tag::Noun &&
-        (isSubject || (isWord("next door") && atClauseEnd(1) && earlier(2).lemma == "the"))) {
+        !where.empty() && !phrase.empty() && !phrase.pronoun &&
+        (earlier(1).tag == Tag::Noun || earlier(1).lemma == "one") &&
+        (isSubject ||
+         ((isWord("next door") || isWord("across the street")) && atClauseEnd(1) && // "Use the one next door"
+          earlier(2).lemma == "the"))) {
         putBefore(phrase, {where, word->number}); // "The people upstairs moved out"
         ++at;
         return true;

@@ -836,9 +836,9 @@ void Grammar::joinNouns(Pieces& before, const Pieces& next) const
 static Text numberedPlace(const std::string& noun)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
-        {"platform", u"番線"},     {"track", u"番線"},    {"gate", u"番ゲート"},  {"exit", u"番出口"},
-        {"bus", u"番のバス"},      {"room", u"号室"},     {"counter", u"番窓口"}, {"seat", u"番の座席"},
-        {"tram", u"番の路面電車"}, {"stall", u"番の売店"}};
+        {"platform", u"番線"},     {"track", u"番線"},     {"gate", u"番ゲート"},  {"exit", u"番出口"},
+        {"bus", u"番のバス"},      {"room", u"号室"},      {"counter", u"番窓口"}, {"seat", u"番の座席"},
+        {"tram", u"番の路面電車"}, {"stall", u"番の売店"}, {"floor", u"階"}};
     return Text(valueFor(places, noun));
 }
 
@@ -847,7 +847,10 @@ bool Grammar::readNumberedPlace(NounPhrase& phrase)
 {
     const std::size_t number = isWord("number", 1) ? 2 : 1;
     const Text place = numberedPlace(words[at].lemma);
-    const bool isOne = words[at].form == EnglishForm::Base && (at == 0 || earlier(1).tag != Tag::Determiner);
+    const bool isRange = // "floors 3 to 6"
+        is(Tag::Number, 1) && words[at + 1].lemma.find('~') != std::string::npos;
+    const bool isOne =
+        (words[at].form == EnglishForm::Base || isRange) && (at == 0 || earlier(1).tag != Tag::Determiner);
     if (place.empty() || !isOne || !is(Tag::Number, number) || is(Tag::Noun, number + 1) ||
         choiceOf(words[at]) == nullptr || choiceOf(words[at])->isWanted())
         return false;

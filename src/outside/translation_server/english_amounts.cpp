@@ -147,7 +147,8 @@ void joinRanges(std::vector<Token>& tokens)
     const auto isNumbered = [&](std::size_t i) { // "steps 2 to 5"
         return i > 0 &&
                isOneOf(tokens[i - 1].lower, {"steps", "pages", "chapters", "sections", "levels", "rows",
-                                             "columns", "lines", "items", "figures", "positions"});
+                                             "columns", "lines", "items", "figures", "positions", "floors",
+                                             "rooms", "gates", "platforms", "questions"});
     };
     const auto isSimple = [&](std::size_t i) {
         return i < tokens.size() && isNumber(tokens[i].lower) &&

@@ -253,7 +253,8 @@ bool isLetterName(const Text& text, Range place)
         return true;
     const std::string before = asciiLower(std::u16string_view(text).substr(0, std::size_t(place.start)));
     return std::ranges::any_of(std::initializer_list<std::string_view>{"party ", "appendix ", "type ",
-                                                                       "group ", "vitamin ", "plan "},
+                                                                       "group ", "vitamin ", "plan ",
+                                                                       "building "},
                                [&](std::string_view noun) { return before.ends_with(noun); });
 }
 
