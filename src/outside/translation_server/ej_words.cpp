@@ -285,6 +285,9 @@ Text Grammar::adjectiveBeside(const EnglishWord& word) const
     if (word.lemma == "very" && &word != &words.back() &&
         beside(word, 1).lemma.find(' ') != std::string::npos)
         return u"とても"; // "very cold weather"
+    if (word.lemma == "several" && !word.choices.empty() && word.choices.front().dictionary == 1 &&
+        countsPeople(words, word))
+        return u"何人かの";
     if (&word == words.data())
         return {};
     const std::string& before = beside(word, -1).lemma;
@@ -295,8 +298,6 @@ Text Grammar::adjectiveBeside(const EnglishWord& word) const
     const bool isUsual = word.choices.front().dictionary == 1;
     if (word.surface == u"lower" && before == "the" && isUsual)
         return u"下の";
-    if (word.lemma == "several" && isUsual && countsPeople(words, word))
-        return u"何人かの";
     if (word.lemma == "different" && isUsual && isOneOf(before, {"a", "an"}))
         return u"別の"; // "a different camera"
     const EnglishWord& half = beside(word, 1);
