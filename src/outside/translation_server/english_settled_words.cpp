@@ -98,6 +98,26 @@ bool isDoneBefore(const Slots& slots, std::size_t i)
            (canBe(slots[i + 1], Tag::Be) || canBe(slots[i + 1], Tag::Modal));
 }
 
+// "fell to 3 million after the company closed two stores": it closed them, and is no closed company
+bool isDeedBehindJoint(const Slots& slots, std::size_t i)
+{
+    if (i < 4 || !canBe(slots[i], Tag::Participle) || !canBe(slots[i], Tag::Verb) ||
+        !canBe(slots[i - 1], Tag::Noun) || !canBe(slots[i - 2], Tag::Determiner) ||
+        !says(slots[i - 3], {"after", "before", "until", "since"}))
+        return false;
+    const bool isObject = canBe(slots[i + 1], Tag::Number) ||
+                          (canBe(slots[i + 1], Tag::Adjective) && !says(slots[i + 1], {"last", "next"}));
+    const auto ends = [&](std::size_t at) {
+        return at >= slots.size() || canBe(slots[at], Tag::Punctuation) || canBe(slots[at], Tag::Preposition);
+    };
+    const bool isCompound = // "flexible working hours"
+        canBe(slots[i + 1], Tag::Noun) &&
+        slots[i + 1].candidates.front().lemma.find(' ') != std::string::npos;
+    return (isCompound && ends(i + 2)) ||
+           (isObject && i + 2 < slots.size() && canBe(slots[i + 2], Tag::Noun) &&
+            (ends(i + 3) || (canBe(slots[i + 3], Tag::Noun) && ends(i + 4))));
+}
+
 // "pain or swelling": two things
 bool isComplaint(const Slots& slots, std::size_t i)
 {
@@ -124,7 +144,8 @@ void settleSaidDeed(Slots& slots, std::size_t i)
 void settleByNeighbours(Slots& slots)
 {
     for (std::size_t i = 1; i + 1 < slots.size(); ++i) {
-        if (isMeant(slots, i) || isNextDeed(slots, i) || isDeedBesideClause(slots, i))
+        if (isMeant(slots, i) || isNextDeed(slots, i) || isDeedBesideClause(slots, i) ||
+            isDeedBehindJoint(slots, i))
             prefer(slots[i], Tag::Verb);
         if (isBeforeYear(slots, i))
             prefer(slots[i], Tag::Preposition);

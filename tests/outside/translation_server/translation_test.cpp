@@ -1201,6 +1201,32 @@ TEST(EnglishToJapanese, ReadsTheWordsOfOffices)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, ReadsWhatNoticesAndReportsSayInShort)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"Rooms 10 to 14 are closed.", "10～14号室は閉まっている。"},
+        {"Guests on floors 8 to 10 must use the stairs.", "8～10階の客は"},
+        {"The meeting will be held in Building A at ten.", "会議は10時に建物Aで開催される。"},
+        {"Building a house is expensive.", "家を建てることは"},
+        {"The phone call with the client lasted an hour.", "顧客との電話は1時間続いた。"},
+        {"We lowered the budget, given the uncertain demand.", "不確実な需要を考慮して"},
+        {"The documents given to the buyer are confidential.", "買主に与えられた文書は機密である。"},
+        {"Unemployment fell from 6 percent in March to 5 percent in May.", "3月から5月の間に6%から5%に"},
+        {"Your payment is ten days overdue.", "10日間期限を過ぎている"},
+        {"Please use the one across the street.", "向かいのものを使用してください。"},
+        {"Several residents complained about the noise.", "何人かの居住者が"},
+        {"Thank you to all the volunteers.", "私たちはすべてのボランティアに感謝する。"},
+        {"Students must apply to the university by March 1.", "大学に申し込まなければならない"},
+        {"These rules do not apply to visitors.", "これらの規則は来訪者に適用されない。"},
+        {"The remaining provisions shall continue to apply.", "引き続き有効である"},
+        {"Profit fell to 3 million euros after the company closed two stores.", "会社が2つの店を閉めた後に"},
+        {"The machine may not be used by anyone other than trained staff.",
+         "訓練を受けたスタッフ以外の人によって使用されてはならない"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
 TEST(EnglishToJapanese, KeepsConditionsDatesAndPartsOfBusiness)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
