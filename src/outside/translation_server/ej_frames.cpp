@@ -220,6 +220,7 @@ constexpr NounRow nounParticles[] = {
     {"interest fee", "on", u"に対する"},
     {"dependence reliance", "on", u"への"},
     {"refund", "for", u"に対する"},
+    {"successor heir", "to", u"の"},
 };
 
 struct LightRow

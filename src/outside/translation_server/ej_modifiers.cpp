@@ -228,8 +228,11 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     if (word->tag == Tag::Preposition && is(Tag::Relative, 1) && isWord("which", 1) && beginsNoun(2) &&
         !phrase.pronoun && !phrase.empty() && earlier(1).tag == Tag::Noun)
         return addRelativeClause(phrase); // "send it to the address to which the goods were delivered"
-    if (word->lemma == "of" && (isWord("how", 1) || isWord("why", 1)) && beginsQuestion(1) && beginsNoun(2) &&
-        !phrase.pronoun && !phrase.empty()) { // "an explanation of how this could have happened"
+    const bool isAsked = ((isWord("how", 1) || isWord("why", 1) || isWord("when", 1) || isWord("where", 1)) &&
+                          beginsNoun(2)) ||
+                         (isWord("who", 1) && is(Tag::Modal, 2)); // "the question of who would pay"
+    if (word->lemma == "of" && isAsked && beginsQuestion(1) && !phrase.pronoun &&
+        !phrase.empty()) { // "an explanation of how this could have happened"
         const int of = words[at++].number;
         putBefore(phrase, askedClause().add(u"についての", of));
         return true;
