@@ -402,7 +402,8 @@ Text counterOf(const std::string& noun)
         {"sachet", u"包"},
         {"capsule", u"カプセル"},
         {"lap", u"周"},
-        {"repetition", u"回"}};
+        {"repetition", u"回"},
+        {"dose", u"回分"}};
     return Text(valueFor(all, noun));
 }
 

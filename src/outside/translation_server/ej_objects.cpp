@@ -380,6 +380,8 @@ bool Grammar::placePossession(Clause& read, const NounPhrase& noun)
 // "rose 4 percent", "takes two hours", "weighs 20 kilograms"
 static bool placeAmount(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
 {
+    if (noun.head == "dose") // "take two doses in 24 hours"
+        return false;
     const bool isAmount = noun.pieces.text().ends_with(u'%') && isAmong(Words::ChangingByAmount, verb.lemma);
     if (isAmount || noun.pieces.text().ends_with(u"離して") ||
         (noun.head == "time" && noun.pieces.text().ends_with(u'回'))) { // "beeps four times"

@@ -817,6 +817,8 @@ Subordination subordination(const std::string& lemma)
         {"only after", {Form::Past, u"後にのみ"}},
         {"only when", {Form::Attributive, u"場合に限り"}},
         {"even when", {Form::Attributive, u"ときでも"}},
+        {"especially when", {Form::Attributive, u"ときは特に"}},
+        {"especially if", {Form::Attributive, u"場合は特に"}},
         {"now that", {Form::Attributive, u"ので"}},
         {"given that", {Form::Attributive, u"ことを考えると"}},
         {"in order that", {Form::Attributive, u"ように"}},

@@ -151,7 +151,7 @@ constexpr ClosedWords closedClasses[] = {
      "only_after except_when except_if except_as except_where in_such_a_way_that for_as_long_as "
      "only_for_as_long_as for_so_long_as so_long_as on_the_grounds_that on_condition_that in_the_event_that "
      "as_far_as insofar_as to_the_extent_that to_such_a_degree_that for_the_first_time_when just_when "
-     "just_because",
+     "just_because especially_when especially_if",
      Tag::Subordinator},
     {"that", Tag::Subordinator, 1.2},
     {"that-is-told", Tag::Subordinator, 0, "that"},
