@@ -1229,8 +1229,8 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
 {
     if (!read.subject || !isOneOf(group.modal, {"may", "shall"}))
         return;
-    if (group.modal == "may" && read.exists)
-        return; // "There may be no hot water": a guess
+    if (group.modal == "may" && (read.exists || group.progressive || group.perfect))
+        return; // "There may be no hot water", "You may be using an old version": a guess
     if (group.modal == "shall" && group.verb && group.verb->tag == Tag::Have) {
         group.modal.clear(); // "shall have no obligation": nobody forbids it
         return;
