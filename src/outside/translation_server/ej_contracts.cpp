@@ -27,18 +27,18 @@ Text basisParticle(const std::string& preposition, const std::string& noun)
         isOneOf(noun, {"consent", "approval", "permission", "authorization"}))
         return u"を得て";
     if (preposition == "according to" && // others are followed: "according to the instructions"
-        !isOneOf(noun,
-                 {"plan",          "schedule",  "instruction", "instructions", "manual",     "rule",
-                  "contract",      "agreement", "law",         "direction",    "directions", "size",
-                  "number",        "weight",    "type",        "procedure",    "recipe",     "need",
-                  "standard",      "guideline", "requirement", "regulation",   "method",     "term",
-                  "specification", "policy",    "condition",   "age",          "order",      "color",
-                  "temperature",   "step",      "custom",      "wish",         "section",    "article",
-                  "clause",        "terms",     "setting",     "model",        "usage",      "use",
-                  "length",        "height",    "distance",    "amount",       "quantity",   "drawing",
-                  "diagram",       "label",     "provision",   "provisions",   "paragraph",  "value",
-                  "date",          "name",      "category",    "priority",     "ability",    "level",
-                  "taste",         "season",    "weather",     "material",     "template",   "formula"}))
+        !isOneOf(noun, {"plan",          "schedule",  "instruction", "instructions", "manual",     "rule",
+                        "contract",      "agreement", "law",         "direction",    "directions", "size",
+                        "number",        "weight",    "type",        "procedure",    "recipe",     "need",
+                        "standard",      "guideline", "requirement", "regulation",   "method",     "term",
+                        "specification", "policy",    "condition",   "age",          "order",      "color",
+                        "temperature",   "step",      "custom",      "wish",         "section",    "article",
+                        "clause",        "terms",     "setting",     "model",        "usage",      "use",
+                        "length",        "height",    "distance",    "amount",       "quantity",   "drawing",
+                        "diagram",       "label",     "provision",   "provisions",   "paragraph",  "value",
+                        "date",          "name",      "category",    "priority",     "ability",    "level",
+                        "taste",         "season",    "weather",     "material",     "template",   "formula",
+                        "regulations",   "rules",     "guidelines"}))
         return u"によると";
     if (preposition == "at" && isOneOf(noun, {"expense", "cost", "risk"}))
         return u"で"; // "store them at the buyer's expense"

@@ -1013,8 +1013,9 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         group.modal.empty() && read.adverbials.empty()) // "how much is left"
         return Predicate::of(u"残る", "v5r").progressive();
     const bool isPlan = group.progressive && !read.past && speaksOfPlan(read, group);
-    // "If you press it, the keys are locked" is what happens then; "Jobs are printed in this order", too.
-    const bool isEvent = condition.empty() && words.front().tag == Tag::Subordinator;
+    // "If you press it, the keys are locked" is what happens then; "Jobs are printed in this order", too. But
+    // "If it fails, check that the cable is connected" asks how it is.
+    const bool isEvent = condition.empty() && words.front().tag == Tag::Subordinator && !isChecked;
     const bool isPlaced = std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
         return !piece.empty() && (piece.list.back().text.ends_with(u'に') || piece.text().ends_with(u"語で"));
     });

@@ -5284,6 +5284,37 @@ TEST(EnglishToJapanese, ReadsClausesWhoseJointIsLeftOut)
         EXPECT_EQ(toJapanese(source), expected) << source;
 }
 
+// What one must not do, what may be so and what comes instead: a slip in these does harm.
+TEST(EnglishToJapanese, KeepsWhatLeafletsAndGuidesWarnOf)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"Do not take this medicine if you are pregnant, trying to become pregnant, or breastfeeding.",
+         "妊娠中であるか、妊娠を計画中であるか、授乳中である場合、この薬を飲まないでください。"},
+        {"Do not drive or operate machinery until you know how this medicine affects you.",
+         "この薬がどのようにあなたに影響するかが分かるまで、車の運転や機械の操作をしないでください。"},
+        {"Make sure the arrow on the filter points in the direction of the airflow.",
+         "フィルターの矢印が気流の方向を向くことを確認してください。"},
+        {"Old phones should be recycled rather than thrown away.",
+         "古い電話は捨てられる代わりにリサイクルされるべきである。"},
+        {"Never leave the room without first turning off the heater.",
+         "決してヒーターを消さないで部屋を出ないでください。"},
+        {"Do not take more than two doses in 24 hours.", "24時間以内に2回分超を服用しないでください。"},
+        {"You may feel dizzy, especially if you have not eaten.",
+         "食べていない場合は特に、めまいがする場合がある。"},
+        {"Turn the knob clockwise to raise the temperature and counterclockwise to lower it.",
+         "温度を上げるには、つまみを右回りに回して、下げるには、左回りに回してください。"},
+        {"You may be using an old version of the app.", "アプリの旧バージョンを使用している場合がある。"},
+        {"You may need to restart your computer.", "場合によってはコンピューターを再起動する必要がある。"},
+        {"You will be asked for your password.", "パスワードを入力するように求められる。"},
+        {"After opening the app, tap Settings.", "アプリを開いた後に、「設定」をタップしてください。"},
+        {"If it fails, check that the filter is installed.",
+         "失敗する場合、フィルターが取り付けられていることを確認してください。"},
+        {"The car is low on fuel.", "車は燃料が残り少なくなっている。"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
 // Without "she" or "they" the reader would take it for the deed of the one whom the sentence is about.
 TEST(EnglishToJapanese, NamesWhomItCouldBeMistakenFor)
 {
