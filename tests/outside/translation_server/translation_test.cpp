@@ -5483,6 +5483,8 @@ TEST(JapaneseToEnglish, ReadsInstructionsAndNoticesAsTheyAreMeant)
         {"体を動かさないでください。", "Do not move."},
         {"お支払いは現金でお願いします。", "Pay in cash."},
         {"どこからか声が聞こえた。", "I could hear the voice from somewhere."},
+        {"寝る前まで本を読んだ。", "I read a book until I slept."},
+        {"直射日光の当たる場所に置かないでください。", "Do not put it in direct sunlight."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
