@@ -643,7 +643,7 @@ bool Grammar::namesWhichOne(const NounPhrase& phrase, const EnglishWord& verb) c
     const bool isSomebody = namesPerson(*place) || isName(*place);
     const bool isThought = // nobody thinks of it there, but of what is there
         isOneOf(verb.lemma, {"like", "love", "hate", "prefer", "remember", "recognize", "recognise", "know",
-                             "notice", "admire", "envy", "describe", "mention", "dislike"}) &&
+                             "notice", "admire", "envy", "describe", "mention", "dislike", "match"}) &&
         isOneOf(joint, {"in", "on", "at", "from", "with", "behind", "near", "under", "above", "outside"}) &&
         !(joint == "with" && isSomebody) && !(namesPerson(thing) && isName(thing));
     const bool isOwnThing = // "drives a car with a broken window"
