@@ -1212,6 +1212,8 @@ TEST(EnglishToJapanese, ReadsWhatNoticesAndReportsSayInShort)
         {"Guests on floors 8 to 10 must use the stairs.", "8～10階の客は"},
         {"The meeting will be held in Building A at ten.", "会議は10時に建物Aで開催される。"},
         {"Building a house is expensive.", "家を建てることは"},
+        {"We need to get the invoices out today.", "今日請求書を送る"},
+        {"The driver was not to blame for the accident.", "責任を負わなかった"},
         {"The phone call with the client lasted an hour.", "顧客との電話は1時間続いた。"},
         {"We lowered the budget, given the uncertain demand.", "不確実な需要を考慮して"},
         {"The documents given to the buyer are confidential.", "買主に与えられた文書は機密である。"},
