@@ -200,6 +200,7 @@ private:
     Progress readPredicateOf(Nominal&);
     Progress readPartOf(Nominal&);
     bool isNumberOf(std::size_t ahead, std::string_view unit) const;
+    bool readWeekdayOfMonth(Nominal&);
     bool readPartOfPeriod(Nominal&);
     bool readYear(Nominal&);
     bool readTime(Nominal&);

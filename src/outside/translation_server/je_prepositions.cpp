@@ -686,7 +686,7 @@ std::optional<Text> concernedPreposition(const NounUse& use)
     if (noun.particle == "に" && verb == "prevail over")
         return Text();
     if (noun.particle == "に" && noun.head && !noun.behind.empty() &&
-        isOneOf(noun.head->base, {"最後", "終わり", "始め", "冒頭", "末"}))
+        isOneOf(noun.head->base, {"最後", "終わり", "始め", "冒頭", "末", "ふもと", "麓"}))
         return u"at"; // 会議の最後に
     if (noun.particle == "に沿って" && noun.head &&
         !isOneOf(noun.head->base, {"川", "海", "歩道", "道", "道路", "線", "海岸", "壁", "通り", "線路", "溝",

@@ -87,6 +87,45 @@ bool Grammar::isNumberOf(std::size_t ahead, std::string_view unit) const
     return peek(ahead + 1) && peek(ahead)->part == Part::Number && peek(ahead + 1)->base == unit;
 }
 
+// 毎月最後の木曜日, 来月の第2・第4日曜日
+bool Grammar::readWeekdayOfMonth(Nominal& noun)
+{
+    static const std::unordered_map<std::string_view, std::u16string_view> months = {
+        {"毎月", u"every month"}, {"今月", u"this month"}, {"来月", u"next month"}, {"先月", u"last month"}};
+    const auto month = months.find(words[at].base);
+    std::size_t ahead = month == months.end() ? 0 : 1;
+    const auto skip = [&](std::string_view base) {
+        const bool is = peek(ahead) && peek(ahead)->base == base;
+        ahead += is ? 1 : 0;
+        return is;
+    };
+    if (ahead)
+        (void)skip("の");
+    English which;
+    int days = 0;
+    while (peek(ahead + 1) && peek(ahead)->base == "第" && peek(ahead + 1)->part == Part::Number) {
+        which.say(days++ ? u"and" : u"")
+            .say(ordinal(westernNumber(peek(ahead + 1)->surface)), peek(ahead + 1)->number);
+        ahead += 2;
+        (void)(skip("・") || skip("、") || skip("と"));
+    }
+    if (!days && month != months.end() && peek(ahead) && isOneOf(peek(ahead)->base, {"最後", "最終", "最初"})) {
+        which.say(peek(ahead)->base == "最初" ? u"first" : u"last", peek(ahead)->number);
+        ++ahead;
+        (void)skip("の");
+        days = 1;
+    }
+    if (days < 1 || days > 2 || !peek(ahead) || !peek(ahead)->base.ends_with("曜日"))
+        return false;
+    noun.core.say(u"the").say(which).say(textOf(*peek(ahead)));
+    if (month != months.end())
+        noun.core.say(u"of").say(Text(month->second), words[at].number);
+    noun.head = peek(ahead);
+    at += ahead + 1;
+    noun.time = noun.bare = true;
+    return true;
+}
+
 // 三月末, 来月上旬
 bool Grammar::readPartOfPeriod(Nominal& noun)
 {
@@ -166,7 +205,7 @@ bool Grammar::readYear(Nominal& noun)
 // 午後3時, 11月, 4月1日
 bool Grammar::readTime(Nominal& noun)
 {
-    if (readPartOfPeriod(noun) || readYear(noun))
+    if (readWeekdayOfMonth(noun) || readPartOfPeriod(noun) || readYear(noun))
         return true;
     const JapaneseWord& word = words[at];
     if (hasHalfOfDay(word.base) && isNumberOf(1, "時")) {
