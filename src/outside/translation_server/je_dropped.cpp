@@ -114,6 +114,8 @@ bool asks(const List& list, std::size_t i)
 // Whether the noun may have lost its particle: 鍵, 犬の散歩, 田中さん, but not 明日, 三人 or 全部
 bool isBareThing(const List& list, std::size_t i)
 {
+    if (list[i].surface == u"割り") // 卵は割り入れ
+        return false;
     const Morpheme& noun = list[i];
     if (noun.surface == u"さ" && noun.detail == "接尾" && asks(list, i + 1)) // 大きさどれくらい？
         return true;

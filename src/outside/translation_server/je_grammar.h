@@ -156,7 +156,7 @@ private:
     bool readRowMark();
     bool joinDescribed(Nominal&);
     bool joinPhrases(Nominal&);
-    bool readTable(); // je_tables.cpp
+    bool readTable();                // je_tables.cpp
     std::size_t exampleMark() const; // je_examples.cpp
     English exampleOf(const JapaneseWord& predicate);
     bool readExample(const JapaneseWord& predicate);

@@ -400,7 +400,7 @@ void sayArrival(List& list, std::size_t i)
 // steep
 void sayInSteps(List& list, std::size_t i)
 {
-    if (i > 0 && hasSurface(list, i, {u"割り"}) && hasSurface(list, i - 1, {u"を"}) &&
+    if (i > 0 && hasSurface(list, i, {u"割り"}) && !hasSurface(list, i - 1, {u"時間", u"日"}) &&
         hasBase(list, i + 1, {u"入れる"}))
         replace(list, i, 1,
                 {{u"割っ", u"割る", "動詞", "自立", "連用タ接続"}, {u"て", u"て", "助詞", "接続助詞", ""}});

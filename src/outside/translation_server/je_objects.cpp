@@ -542,7 +542,7 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
         parts, [](const Nominal& part) { return part.behind.empty() && part.particle != "を除いて"; });
     const auto isHabitual = [&](const English& way) { // "go to school by bicycle every day"
         const Text when = way.pieces.text();
-        return isShort && when.starts_with(u"every ") && when != u"every time";
+        return (isShort && when.starts_with(u"every ") && when != u"every time") || when == u"in the end";
     };
     const bool isDirected = std::ranges::any_of(clause.ways, [](const English& way) { // "come back to"
         return isOneOf(platform::toUtf8(way.pieces.text()),

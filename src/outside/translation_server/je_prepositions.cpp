@@ -460,8 +460,9 @@ bool isKnownBeside(std::string_view verb)
 {
     static constexpr std::string_view ends[] = {" to",    " of", " with", " as",   " by", " into",
                                                 " about", " on", " for",  " from", " in", " at"};
-    const bool isSaidTo = isOneOf(verb, {"convey", "report", "transmit", "explain", "say", "announce", "mention",
-                                         "communicate", "relay", "describe", "state", "declare", "utter"});
+    const bool isSaidTo =
+        isOneOf(verb, {"convey", "report", "transmit", "explain", "say", "announce", "mention", "communicate",
+                       "relay", "describe", "state", "declare", "utter"});
     return isSaidTo || direct.contains(verb) || alsoDirect.contains(verb) || targets.contains(verb) ||
            std::ranges::any_of(ends, [&](std::string_view end) { return verb.ends_with(end); });
 }

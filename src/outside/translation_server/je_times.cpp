@@ -109,7 +109,8 @@ bool Grammar::readWeekdayOfMonth(Nominal& noun)
         ahead += 2;
         (void)(skip("・") || skip("、") || skip("と"));
     }
-    if (!days && month != months.end() && peek(ahead) && isOneOf(peek(ahead)->base, {"最後", "最終", "最初"})) {
+    if (!days && month != months.end() && peek(ahead) &&
+        isOneOf(peek(ahead)->base, {"最後", "最終", "最初"})) {
         which.say(peek(ahead)->base == "最初" ? u"first" : u"last", peek(ahead)->number);
         ++ahead;
         (void)skip("の");

@@ -1000,6 +1000,9 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
                              !words.empty() && words.back().predicate;
         if (isAfter) // 印刷した後で, 買う代わりに
             continue;
+        if (text == "毎月" && next &&
+            isOneOf(platform::toUtf8(next->surface), {"第", "最後", "最終", "最初"}))
+            continue; // 毎月第2日曜日に
         const bool isThick = text == "厚く" && next && next->base == u"塗る";
         if (text.ends_with("く") && next && next->detail == "接続助詞") // 軽くて丈夫だ
             continue;

@@ -5490,6 +5490,24 @@ TEST(JapaneseToEnglish, ReadsInstructionsAndNoticesAsTheyAreMeant)
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
+// What parents, neighbours and guests are told: how hard it was, which Sunday, how many may come, what is
+// free
+TEST(JapaneseToEnglish, ReadsCircularsRecipesAndThanks)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"祖母がどんなに優しかったかを思い出した。", "I remembered how kind my grandmother was."},
+        {"この問題がいかに深刻かを説明した。", "We explained how serious this problem was."},
+        {"来月の最後の日曜日に行きます。", "I will go on the last Sunday of next month."},
+        {"会議は毎月第1月曜日です。", "The meeting is on the 1st Monday of every month."},
+        {"保護者は2名まで参加できます。", "Up to 2 parents can participate."},
+        {"送料は無料で、手数料は200円です。", "The shipping cost is free, and the fee is 200 yen."},
+        {"にんじんは千切りにして、塩をふります。",
+         "Cut the carrots into thin strips, and sprinkle the salt."},
+        {"道に迷って、結局タクシーに乗った。", "I got lost, and took the taxi in the end."},
+        {"熱がある場合は、登園を控えてください。", "If you have a fever, stay home."},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
 TEST(JapaneseToEnglish, LeavesWordsInKanaToTheUserWhoRegisteredThem)
