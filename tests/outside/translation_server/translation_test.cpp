@@ -5490,8 +5490,9 @@ TEST(JapaneseToEnglish, ReadsInstructionsAndNoticesAsTheyAreMeant)
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
-// What parents, neighbours and guests are told: how hard it was, which Sunday, how many may come, what is
-// free
+}
+
+// What parents, neighbours and guests are told: how hard it was, which Sunday, how many may come
 TEST(JapaneseToEnglish, ReadsCircularsRecipesAndThanks)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
