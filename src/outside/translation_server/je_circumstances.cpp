@@ -494,7 +494,13 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         return true;
     if (isAimOf(predicate, noun, particle)) { // who does it is said for the whole sentence
         std::vector<Nominal> outer = setFirstAside(hasTopic && arguments.size() > 1);
-        text.say(u"in order", noun.number).say(clause(predicate, ClauseForm::Infinitive));
+        const bool mayNameDoer = hasArgument("が");
+        English aim = clause(predicate, ClauseForm::Infinitive);
+        const Text said = aim.pieces.text();
+        const bool namesDoer = mayNameDoer && !said.starts_with(u"to ") && !said.starts_with(u"not ");
+        if (namesDoer && isPersonalPronoun(aim.pieces.list.front().text))
+            aim.pieces.list.front().text = objectOf(aim.pieces.list.front().text);
+        text.say(namesDoer ? u"in order for" : u"in order", noun.number).say(aim); // 会社が成長するために
         arguments = std::move(outer);
     } else if (sayCircumstance(predicate, noun, particle)) {
         return true;

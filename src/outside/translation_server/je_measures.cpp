@@ -168,7 +168,8 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
     counted.before = count.say(counted.before);
     counted.determined = true;
     const bool isOfMany = // "2 pairs of socks", "a pack of eggs", but "3 slices of cake"
-        isOneOf(number.head->base, {"足", "膳", "房", "パック", "袋", "箱", "束"}) && !isCountless(counted);
+        isOneOf(number.head->base, {"足", "膳", "房", "パック", "袋", "箱", "束", "種類", "種"}) &&
+        !isCountless(counted);
     if ((!isSingle && unit.kind == Unit::Thing) || isOfMany)
         makePlural(counted);
     return true;
@@ -792,6 +793,21 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
         return true;
     }
     const Unit* known = unitOf(unit.base);
+    const bool isDealtWith = isOneOf(unit.base, {"台", "個", "本", "枚"}) && peek(1) && isParticle("の") &&
+                             isOneOf(peek(1)->base, {"出荷", "納入", "納品", "生産", "製造", "販売", "輸出",
+                                                     "輸入", "発送", "注文", "受注", "発注"});
+    if (isDealtWith) { // 300台の出荷
+        if (!noun.core.empty() && !isOne(digits))
+            makePlural(noun);
+        English amount = English(u"of").say(noun.before).say(digits, number.number);
+        if (noun.core.empty())
+            amount.say(platform::fromUtf8(isOne(digits) ? known->one : known->many), unit.number);
+        else
+            amount.say(noun.core); // 部品500個の納品
+        details = amount.say(noun.behind).say(std::exchange(measureTail, {}));
+        ++at;
+        return true;
+    }
     const English quality = noun.before;
     English description = noun.before.say(digits, number.number);
     const bool isWritten = !known || kind == Unit::Suffix;
@@ -811,7 +827,7 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
     details = std::move(noun.behind);
     details.say(std::exchange(measureTail, {}));
     determinedNext = kind == Unit::Thing || kind == Unit::Amount || unit.base == "倍";
-    pluralNext = kind == Unit::Thing && !isOne(digits);
+    pluralNext = (kind == Unit::Thing || isOneOf(unit.base, {"種類", "種"})) && !isOne(digits);
     ++at;
     return true;
 }

@@ -124,6 +124,10 @@ void makePlural(Nominal& noun)
     if (!noun.plural)
         tellOfMany(noun.behind);
     noun.plural = true;
+    if (last == u"staff") {
+        last = u"staff members";
+        return;
+    }
     const bool isPlainS = last.ends_with(u"ss") || last.ends_with(u"us") || last.ends_with(u"is") ||
                           last.ends_with(u"lens") || last.ends_with(u"gas");
     const bool isPlural = last.ends_with(u's') && !isPlainS && !last.ends_with(u"as"); // "search results"

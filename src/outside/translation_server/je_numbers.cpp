@@ -329,7 +329,7 @@ const Unit* unitOf(std::string_view japanese)
         {"機", {Thing, "machine", "machines"}},
         {"株", {Thing, "share", "shares"}},
         {"票", {Thing, "vote", "votes"}},
-        {"種類", {Thing, "kind", "kinds"}},
+        {"種類", {Amount, "kind", "kinds"}},
         {"種", {Thing, "kind", "kinds"}},
         {"項目", {Thing, "item", "items"}},
         {"文字", {Thing, "character", "characters"}},

@@ -499,6 +499,12 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     for (std::size_t i = 0; i + 1 < parts.size(); ++i)
         if (parts[i].particle == "から" && isOneOf(parts[i + 1].particle, {"まで", "にかけて"}))
             std::swap(parts[i], parts[i + 1]);
+    for (std::size_t i = 0; i + 2 < parts.size(); ++i) { // 夜9時から翌朝6時まで
+        const auto first = parts.begin() + static_cast<std::ptrdiff_t>(i);
+        if (first->particle == "から" && first[1].time && first[1].head &&
+            first[1].head->base.starts_with("翌") && first[2].particle == "まで")
+            std::rotate(first, first + 1, first + 3);
+    }
     if (clause.predicate.ending.excess && clause.predicate.part == Part::Verb && !clause.roles.object &&
         clause.ways.empty())
         said.say(u"too much", clause.predicate.number);

@@ -613,6 +613,8 @@ std::optional<Text> comparisonPreposition(const NounUse& use)
         return u"for";
     if (noun.particle == "より" && isOneOf(verb, {"like", "love", "prefer"}))
         return u"more than";
+    if (noun.particle == "より" && verb == "give priority to") // 利益より安全を優先する
+        return u"over";
     if (noun.particle == "より" && verb != "be" && verb != "become") // 去年より増えた
         return u"compared with";
     if (noun.particle == "の前" && !noun.time &&

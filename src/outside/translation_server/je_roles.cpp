@@ -209,6 +209,13 @@ void Grammar::choosePlainParticle(Nominal& noun) const
                              "行われる", "申し出る", "請求",     "通知", "交付", "支払う", "挨拶"});
     if (noun.particle == "より" && isSource) // 監督官庁より処分を受ける
         noun.particle = "から";
+    const bool isStart = // 弊社倉庫より発送する, but 本社より遠い
+        verb && isOneOf(verb->base, {"発送", "出荷", "配送", "届ける", "出発", "派遣"}) && peek() &&
+        peek()->part != Part::Adjective && !noun.time &&
+        (noun.head->group || isOneOf(noun.head->base, {"倉庫", "工場", "本社", "支店", "営業所", "店舗",
+                                                       "センター", "空港", "港", "駅"}));
+    if (noun.particle == "より" && isStart)
+        noun.particle = "から";
     if (noun.particle == "にて")
         noun.particle = "で";
     if (noun.particle == "より" && !isAgo(noun) && noun.time && peek() && peek()->part != Part::Adjective &&
@@ -334,9 +341,11 @@ void Grammar::sayComparison(Nominal& noun) const
 void Grammar::readSpan(Nominal& noun)
 {
     const JapaneseWord* verb = nextPredicate();
-    const bool isReached = noun.particle == "まで" && noun.head->counter && !noun.time && verb &&
-                           isOneOf(verb->base, {"上昇", "低下", "増加", "減少", "回復", "下落", "上がる",
-                                                "下がる", "増える", "減る", "拡大", "縮小", "改善"});
+    const bool isReached =
+        noun.particle == "まで" && noun.head->counter && !noun.time && verb &&
+        isOneOf(verb->base, {"下げる", "上げる", "引き下げる", "引き上げる", "増やす", "減らす", "値下げ",
+                             "値上げ", "上昇",   "低下",       "増加",       "減少",   "回復",   "下落",
+                             "上がる", "下がる", "増える",     "減る",       "拡大",   "縮小",   "改善"});
     if (isReached) // 80%まで上昇する
         noun.particle = "に";
     if (noun.particle == "まで" && noun.plural && noun.head->counter && !noun.time &&

@@ -348,7 +348,12 @@ English Grammar::asObject(const Nominal& noun, bool indefinite) const
     const Text said = noun.core.pieces.text();
     if (isPersonalPronoun(said) && noun.before.empty() && noun.head)
         return {objectOf(said), noun.head->number};
-    return whole(noun, indefinite);
+    English phrase = whole(noun, indefinite);
+    const Text first = said.substr(0, said.find(u' '));
+    const bool isRow = said.starts_with(first + u" or ") || said.starts_with(first + u" and ");
+    if (isRow && isPersonalPronoun(first) && phrase.pieces.list.front().text == first) // 当社または代理店に
+        phrase.pieces.list.front().text = objectOf(first);
+    return phrase;
 }
 
 } // namespace translation::je

@@ -1114,6 +1114,7 @@ bool WordReader::readCountQuestion()
         {"番", "what number"},
         {"番線", "what platform"},
         {"杯", "how many cups"},
+        {"種類", "how many kinds"},
         {"泊", "how many nights"},
         {"週間", "how many weeks"},
         {"か月", "how many months"},
