@@ -5421,6 +5421,25 @@ TEST(JapaneseToEnglish, FindsNounsInKanaAndNowhereElse)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+TEST(JapaneseToEnglish, TellsWhatFirmsProposeShipAndAgreeOn)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"部長から、採用を増やしてはどうかという意見が出ました。", "The manager proposed increasing hiring."},
+        {"サンプルを三種類送っていただけますか。", "Could you send me 3 kinds of samples?"},
+        {"来月、部品500個の納品が予定されています。", "The delivery of 500 parts is scheduled next month."},
+        {"工事は9時から翌朝6時まで行います。",
+         "The construction is carried out from 9 o'clock to 6 o'clock next morning."},
+        {"著作権は当社または著者に帰属します。", "The copyright belongs to us or the author."},
+        {"価格を100円まで下げます。", "I lower the price to 100 yen."},
+        {"お支払いはカードでも構いません。", "You may pay by card."},
+        {"新規顧客数が増えた。", "The number of new customers increased."},
+        {"荷物が届くためには、住所が必要だ。",
+         "In order for the package to arrive, an address is necessary."},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 // だけ, しか, ばかり and まで hide who does it, to whom and what.
 TEST(JapaneseToEnglish, KnowsWhatParticlesSingleOut)
 {
