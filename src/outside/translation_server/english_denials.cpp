@@ -18,11 +18,6 @@ bool beginsPart(const Tokens& tokens, std::size_t i)
     return i == 0 || !tokens[i - 1].isWord;
 }
 
-bool endsPart(const Tokens& tokens, std::size_t i)
-{
-    return i >= tokens.size() || !tokens[i].isWord;
-}
-
 // "does *not* mean", "you should **never**": the signs only stress the word. "never ever" is never.
 void readStressedDenials(Tokens& tokens, std::size_t i)
 {

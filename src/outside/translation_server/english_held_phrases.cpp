@@ -30,18 +30,6 @@ bool isSpan(const std::string& word)
     return isOneOf(word, {"minute", "hour", "day", "week", "month", "quarter", "year", "decade"});
 }
 
-bool endsPart(const Tokens& tokens, std::size_t i)
-{
-    return i >= tokens.size() || !tokens[i].isWord;
-}
-
-std::size_t endOfPart(const Tokens& tokens, std::size_t i)
-{
-    while (!endsPart(tokens, i))
-        ++i;
-    return i;
-}
-
 bool canBe(const std::string& word, EnglishForm form)
 {
     return std::ranges::any_of(readingsOf(word), [&](const EnglishReading& reading) {

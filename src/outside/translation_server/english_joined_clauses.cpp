@@ -18,13 +18,6 @@ bool begins(const Tokens& tokens, std::size_t i)
            isOneOf(tokens[i - 1].lower, {"and", "but", "so", "because", "that"});
 }
 
-std::size_t endOfPart(const Tokens& tokens, std::size_t i)
-{
-    while (i < tokens.size() && tokens[i].isWord)
-        ++i;
-    return i;
-}
-
 // The next of these words in the same part of the sentence; the number of tokens where there is none.
 std::size_t find(const Tokens& tokens, std::size_t i, std::string_view word, std::string_view next)
 {

@@ -168,16 +168,6 @@ void joinSaid(Tokens& tokens, std::size_t i)
         }
 }
 
-// "I hope you are well and that the garden is green": two hopes
-void repeatHope(Tokens& tokens, std::size_t i)
-{
-    const bool isHope = isOneOf(at(tokens, 0), {"i", "we"}) && at(tokens, 1) == "hope";
-    if (isHope && i > 3 && at(tokens, i) == "and" && at(tokens, i + 1) == "that" &&
-        subjectLength(tokens, i + 2))
-        tokens.insert(tokens.begin() + static_cast<Place>(i) + 1,
-                      {{tokens[i].place, at(tokens, 0)}, {tokens[i].place, "hope"}});
-}
-
 // "Bring a coat", "Please write to us", "Could you send me the address": something is asked of the reader.
 bool isRequest(const Tokens& tokens, std::size_t i)
 {
@@ -289,7 +279,6 @@ void supplyJoints(Tokens& tokens)
         tellClauseApart(tokens, i);
         findWhatSomebodyDoes(tokens, i);
         joinSaid(tokens, i);
-        repeatHope(tokens, i);
         findAim(tokens, i);
         findMeanwhile(tokens, i);
         findPerfect(tokens, i);

@@ -18,6 +18,26 @@ inline const std::string& at(const Tokens& tokens, std::size_t i)
     return i < tokens.size() ? tokens[i].lower : none;
 }
 
+// A part goes from one sign to the next.
+inline bool endsPart(const Tokens& tokens, std::size_t i)
+{
+    return i >= tokens.size() || !tokens[i].isWord;
+}
+
+inline std::size_t beginOfPart(const Tokens& tokens, std::size_t i)
+{
+    while (i > 0 && tokens[i - 1].isWord)
+        --i;
+    return i;
+}
+
+inline std::size_t endOfPart(const Tokens& tokens, std::size_t i)
+{
+    while (!endsPart(tokens, i))
+        ++i;
+    return i;
+}
+
 inline void leaveOut(Tokens& tokens, std::size_t first, std::size_t count)
 {
     const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first);

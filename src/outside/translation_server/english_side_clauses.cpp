@@ -15,20 +15,6 @@ using Place = Tokens::difference_type;
 
 enum class Time { Now, Before, ToCome };
 
-std::size_t beginOfPart(const Tokens& tokens, std::size_t i)
-{
-    while (i > 0 && tokens[i - 1].isWord)
-        --i;
-    return i;
-}
-
-std::size_t endOfPart(const Tokens& tokens, std::size_t i)
-{
-    while (i < tokens.size() && tokens[i].isWord)
-        ++i;
-    return i;
-}
-
 bool isDeterminer(const std::string& word)
 {
     return isOneOf(word, {"a",   "an",  "the", "any", "this",  "that", "these", "those", "my",    "your",
