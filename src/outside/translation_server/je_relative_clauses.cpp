@@ -696,6 +696,19 @@ Text Grammar::stateOf(const JapaneseWord& predicate) const
     });
     if (!isPlain || isDescribedDoer() || !(isOften || (isFree && isDone)))
         return {};
+    const std::string_view be = "be ";
+    const VerbSense* sense = predicate.senses
+                                 ? predicate.senses->find(predicate.base,
+                                                          [&](std::string_view role) {
+                                                              return role == "が" || role == "た"
+                                                                         ? std::optional(peek()->base)
+                                                                         : std::nullopt;
+                                                          })
+                                 : nullptr;
+    if (sense && sense->translation.starts_with(be) && !isUsersMeaning(predicate)) // 折れた紙幣: "bent"
+        return sense->translation.find(' ', be.size()) == std::string::npos
+                   ? platform::fromUtf8(sense->translation.substr(be.size()))
+                   : Text();
     if (const std::u16string_view state = resultOf(predicate.base);
         !state.empty() && !isUsersMeaning(predicate))
         return Text(state);

@@ -167,10 +167,6 @@ void sayWhereThingIs(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
-    if (isOneOf(predicate.base, {"つながる", "繋がる"}) &&
-        clause.has("に", {"事故", "火災", "火事", "故障", "けが", "怪我", "やけど", "感電", "破損", "改善",
-                          "向上", "削減", "低下", "損失", "成功", "トラブル"}))
-        clause.sayWith(u"lead to", "lead to");
     if (predicate.base == "つく" && clause.has("に") && !clause.wording &&
         !isOneOf(subject && subject->head ? subject->head->base : "", {"電源", "ランプ", "照明", "火"}))
         clause.sayWith(u"stick to", "stick to"); // 底についた水
@@ -436,8 +432,10 @@ void Grammar::sayStateOrDate(Clause& clause) const
         (predicate.ending.progressive && !predicate.ending.intends && !predicate.ending.planned &&
          !predicate.ending.desire && !predicate.ending.tries) || // 早く起きるようにしている
         predicate.ending.ongoing;
+    const bool isNamed = clause.wording && clause.verb.starts_with("be "); // 意見が割れている: "be divided"
     if (const std::u16string_view state = stateNamed(predicate.base);
-        isState && !state.empty() && !object && !(state == u"be delayed" && subject && isPerson(*subject)))
+        isState && !isNamed && !state.empty() && !object &&
+        !(state == u"be delayed" && subject && isPerson(*subject)))
         sayState(clause, Text(state));
 }
 

@@ -1304,7 +1304,21 @@ bool WordReader::readWell()
                                                                                 {"作る", "often"},
                                                                                 {"止まる", "often"},
                                                                                 {"転ぶ", "often"},
-                                                                                {"手洗い", "thoroughly"}};
+                                                                                {"手洗い", "thoroughly"},
+                                                                                {"かむ", "well"},
+                                                                                {"噛む", "well"},
+                                                                                {"練る", "well"},
+                                                                                {"こねる", "well"},
+                                                                                {"溶かす", "well"},
+                                                                                {"なじませる", "well"},
+                                                                                {"ほぐす", "well"},
+                                                                                {"冷やす", "well"},
+                                                                                {"温める", "thoroughly"},
+                                                                                {"熱する", "thoroughly"},
+                                                                                {"切る", "well"},
+                                                                                {"とぐ", "thoroughly"},
+                                                                                {"研ぐ", "thoroughly"},
+                                                                                {"聞く", "carefully"}};
     if (!isSurface("よく"))
         return false;
     if (isBase("なる", 1) && list[at].is("副詞")) // 滑りがよくなる

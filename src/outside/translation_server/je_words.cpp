@@ -367,7 +367,10 @@ const JapaneseWord* WordReader::nounDescribedBy(std::size_t adjective) const
         return i < words.size() && words[i].part == Part::Noun ? &words[i] : nullptr;
     };
     std::size_t before = adjective;
-    while (before > 0 && words[before - 1].part == Part::Adverb)
+    const auto tellsDegree = [&](const JapaneseWord& word) { // いつもより30分遅くなる
+        return word.part == Part::Adverb || word.part == Part::Number || word.counter || word.base == "より";
+    };
+    while (before > 0 && tellsDegree(words[before - 1]))
         --before;
     const JapaneseWord* particle = before > 1 ? &words[before - 1] : nullptr;
     const bool hasParticle = particle && particle->part == Part::Particle;
@@ -467,7 +470,8 @@ static const std::unordered_set<std::string_view> notPersons = {"区",         "
                                                                 "手引き",     "早送り",
                                                                 "抱っこひも", "消音",
                                                                 "荷台",       "送り先",
-                                                                "送信先",     "インパクトドライバー"};
+                                                                "送信先",     "インパクトドライバー",
+                                                                "欠員"};
 
 // Whose English words name no single person: "parents"
 static const std::unordered_set<std::string_view> persons = {

@@ -5530,6 +5530,23 @@ TEST(JapaneseToEnglish, ReadsCircularsRecipesAndThanks)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+TEST(JapaneseToEnglish, TakesSayingsAndVerbsAsTheirNounsMeanThem)
+{
+    const std::pair<const char*, const char*> sentences[] = {
+        {"彼の説明はどうも腑に落ちない。", "His explanation does not make sense quite."},
+        {"候補を三社に絞りました。", "I narrowed down the candidate to 3 companies."},
+        {"輸出が振るわない。", "The export does not do well."},
+        {"意見が割れている。", "The opinion is divided."},
+        {"折れた紙幣は使えません。", "The bent note cannot be used."},
+        {"開始時間がいつもより30分遅くなります。", "The start time becomes 30 minutes later than usual."},
+        {"在庫を七割まで圧縮します。", "I will reduce the stock to 70%."},
+        {"判断に迷ったら店長を呼んでください。", "If you are unsure, call the store manager."},
+        {"駅からそのまま三階に来てください。", "Come straight to the 3rd floor from the station."},
+        {"けがをしたが、命に別状はなかった。", "I was injured, but there was no danger to life."}};
+    for (const auto& [source, expected] : sentences)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 TEST(JapaneseToEnglish, LeavesWordsInKanaToTheUserWhoRegisteredThem)
 {
     Lexicon lexicon(japaneseWords, false);

@@ -982,10 +982,12 @@ try {
               kinds.sensesFrom(senseLists / "english_states.txt"));
     write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits, builder.japaneseContexts,
           kinds.forJapanese(japanese),
-          kinds.sensesFrom(senseLists / "japanese_devices.txt") +
+          kinds.sensesFrom(senseLists / "japanese_uses.txt") +
+              kinds.sensesFrom(senseLists / "japanese_devices.txt") +
               kinds.sensesFrom(senseLists / "japanese_plain_verbs.txt") +
               kinds.sensesFrom(senseLists / "japanese_business.txt") +
               kinds.sensesFrom(senseLists / "japanese_verbs.txt") +
+              kinds.sensesFrom(senseLists / "japanese_sayings.txt") +
               kinds.sensesFrom(senseLists / "japanese_phrases.txt"));
     writeTechnical(arguments, usage, senses, builder, english);
     builder.writeTerms(arguments[12]);
