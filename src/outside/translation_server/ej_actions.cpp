@@ -679,7 +679,9 @@ bool Grammar::expectTo(Clause& read, const EnglishWord& verb, const Infinitive& 
             read.say(Predicate::of(u"判断する", "vs").passive());
     } else if (verb.lemma == "expect" && read.group.passive && !read.past && read.subject &&
                read.subject->person && !read.subject->pronoun && read.group.modal.empty() &&
-               !tellsNews(next.action)) {
+               !tellsNews(next.action) &&
+               (actor == "staff" || isAmong(Words::Party, read.subject->head) ||
+                isOneOf(read.subject->head, {"staff", "personnel", "crew", "everyone"}))) {
         read.adverbials.push_back( // "Employees are expected to wear a badge"
             finish(next.action, Ending::Attributive).add(u"ことが", next.number));
         read.say(Predicate::of(u"求める", "v1").passive().progressive());

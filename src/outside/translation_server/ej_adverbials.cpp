@@ -360,10 +360,38 @@ static bool isTimeOfClause(const std::vector<EnglishWord>& words, std::size_t at
     return isDone && verb > at + 2 && verb < end && isFinite(words[verb]);
 }
 
+// "the evening before you spread the seed": 種をまく前日の夕方に
+bool Grammar::readDayBesideDeed(Clause& read)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> earlierDays[] = {
+        {"day", u"前日に"},         {"evening", u"前日の夕方に"}, {"night", u"前の晩に"},
+        {"morning", u"前日の朝に"}, {"week", u"前の週に"},        {"month", u"前の月に"},
+        {"year", u"前の年に"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> laterDays[] = {
+        {"day", u"翌日に"},  {"evening", u"翌日の夕方に"}, {"night", u"翌日の晩に"}, {"morning", u"翌朝に"},
+        {"week", u"翌週に"}, {"month", u"翌月に"},         {"year", u"翌年に"}};
+    const bool isBefore = isWord("before", 2);
+    if (!isWord("the") || !(isBefore || isWord("after", 2)) || !is(Tag::Subordinator, 2) || !beginsNoun(3) ||
+        !endsAsSubject(3))
+        return false;
+    const Text day(isBefore ? valueFor(earlierDays, words[at + 1].lemma)
+                            : valueFor(laterDays, words[at + 1].lemma));
+    if (day.empty())
+        return false;
+    const int number = words[at + 1].number;
+    at += 3;
+    Clause deed = clause();
+    deed.past = deed.past && !isBefore;
+    if (deed.subject && deed.subject->pronoun && isOneOf(deed.subject->head, {"you", actor}))
+        deed.subject.reset();
+    read.times.push_back(finish(deed, Ending::Attributive).add(day, number));
+    return true;
+}
+
 // "will open a factory next year", "was shipped yesterday"
 bool Grammar::readTime(Clause& read)
 {
-    if (readMeasuredComparison(read) || readPortion(read))
+    if (readMeasuredComparison(read) || readPortion(read) || readDayBesideDeed(read))
         return true;
     if (const auto [day, length] = neighbouringDay(); !day.empty()) {
         at += length;
@@ -860,11 +888,9 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         read.adverbials.push_back(std::move(how));
         return true;
     }
-    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {{"inside", u"中"},
-                                                                                  {"outside", u"外"},
-                                                                                  {"underneath", u"下"},
-                                                                                  {"beneath", u"下"},
-                                                                                  {"opposite", u"向かい"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
+        {"inside", u"中"},  {"outside", u"外"},      {"underneath", u"下"},
+        {"beneath", u"下"}, {"opposite", u"向かい"}, {"behind", u"後ろ"}};
     if (const Text place(
             (verb || isOneOf(peek() ? words[at].lemma : std::string(), {"underneath", "beneath"})) &&
                     is(Tag::Preposition)

@@ -143,7 +143,8 @@ bool Grammar::readRemark(Draft& draft)
     const bool isAll = isWord("which") && is(Tag::Relative);
     if (part.empty() && !isAll)
         return false;
-    if (isAll && beginsNoun(1) && endsAsSubject(1)) { // ", which we found out too late"
+    const std::size_t doer = is(Tag::Adverb, 1) ? 2 : 1;    // ", which hardly anyone used"
+    if (isAll && beginsNoun(doer) && endsAsSubject(doer)) { // ", which we found out too late"
         const int which = words[at++].number;
         hasGap = true;
         Clause found = clause();

@@ -237,6 +237,19 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     const EnglishWord& word = words[at];
     if (word.modifiesNoun)
         return false;
+    if (word.lemma == "without") // "sublet the house or part of it without the owner's consent"
+        for (std::size_t i = 1; i < 8 && peek(i) && !is(Tag::Punctuation, i) && !is(Tag::Preposition, i); ++i)
+            if (isOneOf(std::string(lastWord(words[at + i].lemma)),
+                        {"consent", "permission", "approval", "notice", "authorization", "authorisation"}))
+                return hadVerb(true);
+    const EnglishWord* owned =
+        is(Tag::Determiner, 1) && !possessive(words[at + 1].lemma, style).empty() ? wordBehind(1) : nullptr;
+    const bool isCompany = // "walked across the country with his dog"
+        word.lemma == "with" && owned && (isOf(*owned, "Animal") || namesPerson(*owned));
+    const bool isDress =
+        word.lemma == "in" && owned && isOf(*owned, "Clothes"); // "met us at the door in his coat"
+    if ((isCompany || isDress) && !phrase.person && !phrase.pronoun)
+        return hadVerb(false);
     if (word.lemma == "about" && phrase.person && !phrase.pronoun &&
         (is(Tag::Question, 1) || is(Tag::Relative, 1))) // "lied to my mother about where I had been"
         return true;
@@ -719,6 +732,11 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool isWorn = // "walked into the room with his shoes on"
         word.lemma == "with" && is(Tag::Determiner, 1) && is(Tag::Noun, 2) &&
         (isWord("on", 3) || isWord("off", 3)) && atClauseEnd(4) && hadVerb(false);
+    const bool isInRoom = // "ring Joe in flat 2"
+        phrase.person && !phrase.pronoun && word.lemma == "in" && is(Tag::Noun, 1) && is(Tag::Number, 2) &&
+        isOneOf(std::string(lastWord(words[at + 1].lemma)), {"flat", "room", "apartment", "office", "suite"});
+    if (isInRoom)
+        return true;
     const bool isColleague = // "to Ms. Frank in our legal department"
         phrase.person && !phrase.pronoun && isOneOf(word.lemma, {"in", "from"}) && is(Tag::Determiner, 1) &&
         isOneOf(std::string(lastWord(headBehind(1))), {"department", "team", "division", "section"});

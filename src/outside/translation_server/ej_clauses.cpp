@@ -237,6 +237,19 @@ bool Grammar::tellsInItsTime(const Clause& said) const
     return said.past && lasts && !said.group.perfect && said.group.modal.empty() && !isEarlier;
 }
 
+// "suggest that people leave because …", "warn that prices rise if …": why they leave, and when they rise.
+// But "found that it was gone when he got home"
+static bool saysInner(const EnglishWord& verb, bool isPast)
+{
+    if (isOneOf(verb.lemma,
+                {"say", "tell", "promise", "hope", "wish", "believe", "swear", "write", "expect"}))
+        return true;
+    const bool isView = isOneOf(verb.lemma, {"suggest", "show", "insist", "warn", "predict", "claim", "argue",
+                                             "report", "state", "estimate", "mean", "fear", "explain",
+                                             "indicate", "announce", "agree", "note", "prove"});
+    return isView || (!isPast && isOneOf(verb.lemma, {"think", "know", "find", "understand", "feel"}));
+}
+
 // What somebody says. "She said that she …": Japanese names her once.
 Clause Grammar::saidBy(const Clause& speaker)
 {
@@ -251,12 +264,15 @@ Clause Grammar::saidBy(const Clause& speaker)
         said.front.insert(said.front.begin(), std::move(first));
     if (speaker.past && !speaker.group.perfect && tellsInItsTime(said))
         said.past = false;
+    if (said.predicate && isWord("to such a degree that")) { // "says it is so small that she sleeps outside"
+        Pieces cause = finish(said, Ending::Attributive).add(u"ので、", words[at++].number);
+        said = clause();
+        said.front.insert(said.front.begin(), std::move(cause));
+    }
     const EnglishWord* saying = speaker.group.verb; // "said she would call when she got home": then she calls
-    if (saying && said.predicate && is(Tag::Subordinator) &&
-        isOneOf(saying->lemma,
-                {"say", "tell", "promise", "hope", "wish", "believe", "swear", "write", "expect"}) &&
+    if (saying && said.predicate && is(Tag::Subordinator) && saysInner(*saying, speaker.past) &&
         isOneOf(words[at].lemma, {"when", "while", "before", "after", "until", "till", "as soon as", "if",
-                                  "unless", "because"})) {
+                                  "unless", "because", "once", "long before", "even if"})) {
         const std::string outer = std::exchange(
             mainActor, speaker.subject && speaker.subject->pronoun ? speaker.subject->head : "");
         said.front.insert(said.front.begin(), subordinateClause(&said).add(u"、"));

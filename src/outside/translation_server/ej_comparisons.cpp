@@ -9,6 +9,25 @@
 
 namespace translation::ej {
 
+// "several degrees warmer", "a few centimeters taller", "an hour longer": the words of the measure; 0: there
+// is none
+std::size_t Grammar::vagueMeasureLength(std::size_t ahead) const
+{
+    const std::size_t unit = isWord("several", ahead)                         ? 1
+                             : isWord("a", ahead) && isWord("few", ahead + 1) ? 2
+                             : isWord("a few", ahead)                         ? 1
+                             : isWord("an", ahead) || isWord("a", ahead)      ? 1
+                                                                              : 0;
+    const EnglishWord* quality = peek(ahead + unit + 1);
+    const bool isMore =
+        quality && ((quality->form == EnglishForm::Comparative && quality->tag == Tag::Adjective) ||
+                    isOneOf(quality->lemma, {"more", "less", "longer"}));
+    return unit && isMore && is(Tag::Noun, ahead + unit) && !unitOf(words[at + ahead + unit]).empty() &&
+                   !is(Tag::Noun, ahead + unit + 2)
+               ? unit + 1
+               : 0;
+}
+
 // "about two weeks": how many words the measure has that begins here; 0 when none does.
 std::size_t Grammar::measureLength(std::size_t ahead) const
 {
@@ -16,6 +35,8 @@ std::size_t Grammar::measureLength(std::size_t ahead) const
     if (isWord("a", number) && peek(number + 1) && comparativeLength(number + 2) &&
         isOneOf(words[at + number + 1].lemma, {"third", "quarter", "fifth", "tenth"}))
         return number + 2 - ahead; // "about a fifth smaller than"
+    if (const std::size_t some = vagueMeasureLength(number))
+        return number + some - ahead;
     if (!is(Tag::Number, number))
         return 0;
     if (words[at + number].surface.ends_with(u'%'))
@@ -67,6 +88,11 @@ Pieces Grammar::readExcess(std::size_t length)
     const bool isMore = count && before.empty() && isWord("more");
     const int amount = words[at].number;
     at += count;
+    if (const std::size_t some = vagueMeasureLength(0)) { // 数度, 1時間
+        const bool isOne = some == 2 && !isWord("several") && !isWord("a few");
+        at = last;
+        return by.add((isOne ? u"1" : u"数") + unitOf(earlier(1)), earlier(1).number);
+    }
     if (isWord("a")) {
         const EnglishWord& part = words[at + 1];
         at = last;
@@ -83,6 +109,19 @@ Pieces Grammar::readExcess(std::size_t length)
 bool Grammar::readMeasuredComparison(Clause& read)
 {
     const std::size_t length = measureLength(0), comparative = length ? comparativeLength(length) : 0;
+    const bool isAlone = // "costs fifty dollars more": 50ドル多く
+        length && !comparative && peek(length) &&
+        isOneOf(words[at + length].lemma, {"more", "less", "longer"}) &&
+        (atClauseEnd(length + 1) || is(Tag::Preposition, length + 1) || is(Tag::Coordinator, length + 1));
+    if (isAlone) {
+        const Pieces by = readExcess(length);
+        const EnglishWord& more = words[at++];
+        read.adverbials.push_back(Pieces(by).add(more.lemma == "more"   ? u"多く"
+                                                 : more.lemma == "less" ? u"少なく"
+                                                                        : u"長く",
+                                                 more.number));
+        return true;
+    }
     if (!comparative)
         return false;
     const Pieces by = readExcess(length);

@@ -579,7 +579,7 @@ bool Grammar::readSingledOut(Clause& read)
 bool Grammar::readComparison(Clause& read)
 {
     const std::size_t length = comparedBy();
-    Pieces by = amountWords(0) ? readExcess(length) : Pieces();
+    Pieces by = length && (amountWords(0) || vagueMeasureLength(0)) ? readExcess(length) : Pieces();
     for (const std::size_t end = by.empty() ? at + length : at; at < end; ++at)
         by.add(words[at].tag == Tag::Number ? plainNumber(words[at])
                                             : Pieces(unitOf(words[at]), words[at].number));
@@ -994,7 +994,7 @@ bool Grammar::readNearness(Clause& read)
 // How many words say by how much something is more: "two meters longer".
 std::size_t Grammar::comparedBy() const
 {
-    const std::size_t amount = amountWords(0); // "are up to 30 percent lower"
+    const std::size_t amount = amountWords(0) + vagueMeasureLength(0); // "are up to 30 percent lower"
     const std::size_t length = amount && measureLength(0) ? measureLength(0)
                                : is(Tag::Number) && peek(1) && !unitOf(words[at + 1]).empty()
                                    ? 2

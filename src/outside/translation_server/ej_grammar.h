@@ -41,6 +41,8 @@ struct VerbGroup
     bool isAble = false;                      // "must be able to"
     bool hasAgent = false, hasPerson = false; // "by water", "by the user"
     bool negative = false;                    // "not" is among the words
+    bool perhaps = false;                     // "may have to", "may be unable to"
+    bool forced = false;                      // "should have to"
 };
 
 // A verb with what hangs on it, before its ending is known.
@@ -344,6 +346,7 @@ private:
     bool addSize(NounPhrase&);
     bool addSizeOfOther(NounPhrase&);
     bool addMeasure(NounPhrase&);
+    std::size_t vagueMeasureLength(std::size_t ahead) const;
     std::size_t measureLength(std::size_t ahead) const;
     std::size_t comparativeLength(std::size_t ahead) const;
     Pieces readOtherThing();
@@ -420,6 +423,7 @@ private:
     void addOpenEnd(NounPhrase&);
     bool placesWhere() const;
     bool addRelativeClause(NounPhrase&);
+    bool tellsMoreAtEnd() const;
     bool saysMoreAboutVerb(const NounPhrase&) const;
     bool addContent(NounPhrase&);
     bool addOwnersClause(NounPhrase&);
@@ -645,6 +649,7 @@ private:
     bool readMaking(Clause&);
     bool readSeenAction(Clause&, const EnglishWord& verb);
     bool beginsTime() const;
+    bool readDayBesideDeed(Clause&);
     bool readTime(Clause&);
     bool readObject(Clause&, const EnglishWord& verb, bool passive);
     bool readPhrase(Clause&, const EnglishWord* verb);
@@ -732,6 +737,7 @@ private:
     Pieces facingSide(const EnglishWord& with);
     // Each is empty when no such phrase comes.
     std::optional<Pieces> hoursBetween(PrepositionUse);
+    bool comparesWithDeed() const;
     std::optional<Pieces> comparedClause(const EnglishWord& joint);
     std::optional<Pieces> phraseInPhrase(const EnglishWord& joint, PrepositionUse, const EnglishWord* verb);
     std::optional<Pieces> actionBehind(const EnglishWord& joint, PrepositionUse, const EnglishWord* verb);
@@ -789,6 +795,7 @@ private:
     bool readProportion(Pieces& text);
     Pieces growth(Ending);
     void readThanks(Pieces& text);
+    bool isOfLastDeed(const Clause& open, std::size_t condition) const;
     void addCondition(Draft&);
     bool readRestriction(Draft&);
     void readJoint(Draft&);
@@ -875,6 +882,7 @@ private:
     bool deniesNext = false;     // the clause that comes: "nor is it new"
     bool isSpeakerNamed = false; // behind what is said word for word
     bool deniesInPhrase = false; // "is stored in no file": its verb has to say it
+    bool isBeforeDeeds = false;  // in "before opening it and cleaning it"
 };
 
 } // namespace translation::ej

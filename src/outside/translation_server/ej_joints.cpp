@@ -266,6 +266,7 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
     helpers.said = group.said;
     helpers.begun = true;
     helpers.trying = group.trying;
+    helpers.perhaps = group.perhaps;
     joint.shared = helpers;
     joint.sharesHelpers = true;
     return true;
@@ -520,11 +521,14 @@ bool Grammar::joinVerb(Clause& read)
         sharesDenial && isOr && !read.imperative &&
         (joint.shared.copula || !read.predicate->isVerb() ||
          ((joint.shared.perfect || joint.shared.progressive) && joint.shared.modal.empty()));
+    const bool isBeforeBoth = // "before emptying the tank and putting it away": 空にしたり片付けたりする前に
+        isBeforeDeeds && read.gerund && !read.subject && !bare;
     next.alternates =
         !deniesEach &&
-        (read.alternates || (read.predicate->isVerb() &&
-                             (sharesDenial || // "Do not bend and twist it": 曲げたりねじったりしない
-                              (isOr && (isDenied || isOneOf(joint.shared.modal, {"can", "could", "may"}))))));
+        (read.alternates ||
+         (read.predicate->isVerb() &&
+          (sharesDenial || // "Do not bend and twist it": 曲げたりねじったりしない
+           (isOr && (isDenied || isOneOf(joint.shared.modal, {"can", "could", "may"}))) || isBeforeBoth)));
     read.alternates = false; // linked() says it
     const bool isAsked =     // "whether you want to extend it or move out": each has its own "want"
         condition == "whether" && isOr && !joint.shared.modal.empty() && !sharesDenial;

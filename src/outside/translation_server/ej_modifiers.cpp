@@ -237,7 +237,10 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         putBefore(phrase, askedClause().add(u"についての", of));
         return true;
     }
-    if (word->tag == Tag::Preposition && belongsToVerb(phrase))
+    const bool isMeasure = // "on the wall about one meter above the sofa": how far
+        word->lemma == "about" && is(Tag::Number, 1) && is(Tag::Noun, 2) && is(Tag::Preposition, 3) &&
+        !unitOf(words[at + 2]).empty();
+    if (word->tag == Tag::Preposition && (isMeasure || belongsToVerb(phrase)))
         return false;
     const bool isAround = word->tag == Tag::Preposition && !headAround.empty() && word->lemma != "of" &&
                           !nounParticle(headAround, word->lemma).empty() &&
@@ -610,8 +613,10 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
 {
     if (!peek(1))
         return false;
-    if (phrase.pieces.text().find(u'/') != Text::npos && is(Tag::Determiner, 1) && peek(2) &&
-        !unitOf(words[at + 2]).empty()) { // "1/500 of a second"
+    const bool isFraction = // "1/500 of a second", "a thirtieth of a second"
+        phrase.pieces.text().find(u'/') != Text::npos ||
+        (phrase.pieces.text().ends_with(u"分の1") && (isWord("a", 1) || isWord("an", 1)));
+    if (isFraction && is(Tag::Determiner, 1) && peek(2) && !unitOf(words[at + 2]).empty()) {
         phrase.pieces.add(unitOf(words[at + 2]), words[at + 2].number);
         phrase.counted = true;
         at += 3;
@@ -868,6 +873,19 @@ static bool isAboutEarlierPerson(const NounPhrase& phrase, const std::vector<Eng
            namesPerson(words[joint - 1]);
 }
 
+// "took the old menu away, which hardly anyone used": a remark of its own, and not only about the last noun
+bool Grammar::tellsMoreAtEnd() const
+{
+    const std::size_t subject = is(Tag::Adverb, 2) ? 3 : 2;
+    if (!isWord("which", 1) || isInSubject() || !beginsNoun(subject) || !endsAsSubject(subject))
+        return false;
+    constexpr std::size_t Shortest = 6; // "liked my report, which Anna had written": it is clear which thing
+    if (atClauseEnd(Shortest) || atClauseEnd(Shortest - 1) || atClauseEnd(Shortest - 2))
+        return subject > 2;
+    return std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at) + 1, words.end(),
+                        [](const EnglishWord& word) { return word.lemma == ","; });
+}
+
 bool Grammar::addRelativeClause(NounPhrase& phrase)
 {
     if (const EnglishWord* asked = isWord("where") && (phrase.person || phrase.head == "police")
@@ -976,7 +994,7 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         isWord("which", 1) && is(Tag::Pronoun, 2) && peek(3) &&
         isOneOf(words[at + 3].lemma, {"find out", "discover", "regret", "realize", "realise", "notice"});
     if (!is(Tag::Punctuation) || !isWord(",") || !is(Tag::Relative, 1) || isWord("that", 1) || isAboutAll ||
-        isFoundOut || isWord("mean", 2) || isWord("why", 3) || isAboutDeed ||
+        isFoundOut || tellsMoreAtEnd() || isWord("mean", 2) || isWord("why", 3) || isAboutDeed ||
         (is(Tag::Be, 2) && is(Tag::Adjective, 3) && (!peek(4) || isWord(".", 4))))
         return false;
     ++at;
@@ -1264,6 +1282,12 @@ bool Grammar::addParticiple(NounPhrase& phrase)
             isOneOf(words[begin > 0 ? begin - 1 : 0].lemma, {"a", "an"}) && peek() &&
             isOneOf(words[at].lemma,
                     {"pull", "pull out", "remove", "take out", "deliver", "install", "fill"});
+        const bool areMany = // "has had mirrors installed"
+            begin > 0 && words[begin - 1].tag == Tag::Have && earlier(1).form == EnglishForm::S && peek() &&
+            isOneOf(words[at].lemma,
+                    {"install", "fit", "repair", "replace", "remove", "put up", "check", "fix"});
+        if (is(Tag::Participle) && areMany)
+            return true;
         if (is(Tag::Participle) && begin > 1 && words[begin - 1].tag == Tag::Number &&
             words[begin - 2].tag == Tag::Have) // "had two teeth pulled"
             return isOneOf(words[at].lemma,
@@ -1432,6 +1456,11 @@ Clause Grammar::deedBehindNoun()
     if (!details.predicate) // "weighing 10 kilograms" has said it
         details.predicate = passive && !happensByItself(word) ? verb.passive() : verb;
     details.past = passive;
+    const bool isThen = // "payments made after you report the loss": when they were made
+        passive && &words[at - 1] == &word && is(Tag::Subordinator) && beginsNoun(1) && endsAsSubject(1) &&
+        isOneOf(words[at].lemma, {"after", "before", "while", "since", "when"});
+    if (isThen)
+        details.front.insert(details.front.begin(), subordinateClause(&details));
     if (passive && word.lemma == "leave" && details.object.empty() && details.adverbials.empty()) {
         details.say(Predicate::of(u"残る", "v5r").progressive()); // "Is there any milk left?"
         details.past = false;

@@ -1181,6 +1181,11 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
     const bool isOfNearest = // "a red roof and a garden full of weeds": there are none on the roof
         isOneMore && earlier(1).tag == Tag::Noun &&
         (isWord("full") || isWord("with") || (is(Tag::Ing) && !isWord("use") && beginsNoun(1)));
+    const bool isItsOwn = // "a full refund or a seat on a later flight", "the building or any part of it"
+        (isOneMore && earlier(1).tag == Tag::Noun && next.head != "half" &&
+         ((is(Tag::Preposition) && beginsNoun(1) && !isWord("of")) || (isWord("where") && beginsNoun(1)))) ||
+        (isWord("of") && atClauseEnd(2) && (isWord("it", 1) || isWord("them", 1))) ||
+        (isWord("of") && (isWord("it", 1) || isWord("them", 1)) && is(Tag::Preposition, 2));
     const bool isInMiddle = // "breakfast, the use of the pool and a guided tour"
         (isWord("of") || is(Tag::Participle)) && !isWord("and", 1) && isFollowedInRow();
     const bool isOwnOf = // "batteries or batteries of different types", "war, strikes or acts of the insured"
@@ -1189,7 +1194,7 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
     const bool isKind = // "bleach, solvents or products containing sand"
         (is(Tag::Ing) || is(Tag::Participle)) && !isWord("use") && namesAnyKind(next.head) &&
         !namesAnyKind(before.head);
-    if (isRemark || isOfNearest || isInMiddle || isOwnOf || isKind)
+    if (isRemark || isOfNearest || isInMiddle || isOwnOf || isKind || isItsOwn)
         addModifiers(next, takesPrepositions);
     else if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"
         addModifiers(next, takesPrepositions);

@@ -34,7 +34,9 @@ static void denyAnybody(Clause& omitted)
 // "after saving the file"
 Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const EnglishWord* verb)
 {
+    const bool outer = std::exchange(isBeforeDeeds, joint.lemma == "before");
     const Clause done = clause(false);
+    isBeforeDeeds = outer;
     if (const VerbFrame* frame =
             verb ? frameOf(verb->lemma, joint.lemma) : nullptr) { // "apologize for not calling"
         const bool isReason = isAmong(Words::HavingReasons, verb->lemma);
@@ -206,6 +208,22 @@ std::optional<Pieces> Grammar::hoursBetween(PrepositionUse use)
     return span;
 }
 
+// "than most people think", but "than the old one does"
+bool Grammar::comparesWithDeed() const
+{
+    std::size_t verb = 0;
+    while (is(Tag::Determiner, verb) || is(Tag::Adjective, verb) || is(Tag::Noun, verb))
+        ++verb;
+    if (!verb || !beginsNoun() || (!is(Tag::Verb, verb) && !is(Tag::Modal, verb)))
+        return false;
+    while (is(Tag::Modal, verb) || is(Tag::Have, verb) || is(Tag::Adverb, verb))
+        ++verb;
+    return peek(verb) &&
+           isOneOf(words[at + verb].lemma,
+                   {"think", "expect", "believe", "realize", "realise", "know", "admit", "say", "suggest",
+                    "imagine", "assume", "earn", "need", "like", "want", "have", "suppose", "promise"});
+}
+
 // "than we had expected", "as well as we expect", "than what we paid": a clause that a preposition begins.
 std::optional<Pieces> Grammar::comparedClause(const EnglishWord& word)
 {
@@ -215,8 +233,9 @@ std::optional<Pieces> Grammar::comparedClause(const EnglishWord& word)
     } else if (word.lemma == "than" && isWord("what") && beginsNoun(1)) { // "higher than what we paid"
         ++at;
         particle = u"ものより";
-    } else if (word.lemma == "than" && is(Tag::Pronoun) && endsAsSubject(0) && peek(2) &&
-               (!is(Tag::Punctuation, 2) || is(Tag::Verb, 1))) {
+    } else if (word.lemma == "than" && endsAsSubject(0) &&
+               (is(Tag::Pronoun) ? peek(2) && (!is(Tag::Punctuation, 2) || is(Tag::Verb, 1))
+                                 : comparesWithDeed())) {
         particle = u"より"; // "higher than we had expected": 予想したより高い
     } else {
         return {};
@@ -464,6 +483,10 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
         {"straight", u"を伸ばして"},
         {"raise", u"を上げて"},
         {"cross", u"を組んで"},
+        {"flat", u"を平らに付けて"},
+        {"apart", u"を離して"},
+        {"shoulder-width-apart", u"を肩幅に開いて"},
+        {"together", u"をそろえて"},
         {"spread", u"を広げて"},
         {"plug in", u"のプラグを差し込んだ状態で"},
         {"open", u"を開いた状態で"},
@@ -498,8 +521,23 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
         at += 3;
         return noun.pieces.add(u"を" + side + u"にして", earlier(1).number);
     }
-    if (!peek() || (!atClauseEnd(1) && !isWord("and", 1)))
+    const bool isBody = isOf(earlier(1), "Body") || isOf(earlier(1), "Limb");
+    const std::size_t how = isBody && is(Tag::Adverb) && !atClauseEnd(1) && !is(Tag::Preposition, 1) ? 1 : 0;
+    const bool isHeld = isBody && is(Tag::Preposition, how + 1) && beginsNoun(how + 2);
+    if (!peek(how) || (!atClauseEnd(how + 1) && !isWord("and", how + 1) && !isHeld))
         return {};
+    if (const Text held(isHeld || how ? valueFor(states, words[at + how].lemma) : u"");
+        held.starts_with(u'を') && (how || isHeld)) { // "with your feet flat on the floor": 床に足を
+        const Pieces slightly = how ? adverbText(words[at]) : Pieces();
+        const int number = words[at + how].number;
+        at += how + 1;
+        Pieces posture;
+        if (isHeld)
+            posture = prepositionPhrase(OfVerb);
+        if (!posture.empty() && posture.list.back().text.ends_with(u'で'))
+            posture.list.back().text.back() = u'に';
+        return posture.add(noun.pieces).add(u"を").add(slightly).add(held.substr(1), number);
+    }
     const std::string& state = words[at].lemma;
     const EnglishWord& worn = earlier(1);
     const std::u16string_view wearing = isOf(worn, "Legwear")   ? u"を履いたまま"

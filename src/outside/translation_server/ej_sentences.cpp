@@ -1193,6 +1193,31 @@ static bool endsRowOfDeeds(const std::vector<EnglishWord>& words, std::size_t at
     return false;
 }
 
+// "boils the water and switches itself off when it is done", "worked hard but got nervous when …": it tells
+// of the second deed only.
+bool Grammar::isOfLastDeed(const Clause& open, std::size_t condition) const
+{
+    if (open.before.empty() || !open.subject)
+        return false;
+    std::size_t joint = condition;
+    while (joint > 0 && words[joint].tag != Tag::Coordinator && words[joint].lemma != ",")
+        --joint;
+    if (words[joint].lemma == "but")
+        return true;
+    std::size_t first = joint;
+    while (first > 0 && !isFinite(words[first]))
+        --first;
+    const EnglishWord* deed = open.group.verb;
+    const bool isSignal =
+        isOneOf(words[first].lemma, {"beep", "flash", "sound", "blink", "ring", "vibrate", "close", "display",
+                                     "show", "turn", "light up", "go off"});
+    return words[joint].lemma == "and" && !open.past && !open.subject->person && !isSignal && deed &&
+           first + 1 < joint && words[first].tag == Tag::Verb && words[first].form == EnglishForm::S &&
+           isOneOf(deed->lemma, {"stop", "end", "switch off", "turn off", "shut down", "shut off", "finish",
+                                 "restart", "light up", "switch on", "turn on", "start", "send", "notify",
+                                 "alert", "warn", "remind", "return", "go out"});
+}
+
 // "If …", before its clause or behind it
 void Grammar::addCondition(Draft& draft)
 {
@@ -1210,6 +1235,7 @@ void Grammar::addCondition(Draft& draft)
     inLateCondition = hasDuty;
     const bool isOfLast = followsOnlyComma(words, at); // "Wear gloves, and wash your hands if you touch it"
     const bool isRow = endsRowOfDeeds(words, at);
+    const std::size_t start = at;
     Pieces condition = subordinateClause(draft.open ? &*draft.open : nullptr);
     inLateCondition = false;
     if (isWhether && !draft.open && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal))) {
@@ -1221,12 +1247,13 @@ void Grammar::addCondition(Draft& draft)
         draft.open->times.push_back(condition);
         return;
     }
-    if (draft.open && isUntil && !draft.open->front.empty()) { // "Before opening it, wait until it is cool"
-        draft.open->front.push_back(condition.add(u"、"));
+    const bool isThen = draft.open && !isWhether && isOfLastDeed(*draft.open, start);
+    if (isThen || (draft.open && isUntil && !draft.open->before.empty())) {
+        draft.open->times.push_back(isThen ? condition.add(u"、") : condition);
         return;
     }
-    if (draft.open && isUntil && !draft.open->before.empty()) { // "push it in and hold it until it clicks"
-        draft.open->times.push_back(condition);
+    if (draft.open && isUntil && !draft.open->front.empty()) { // "Before opening it, wait until it is cool"
+        draft.open->front.push_back(condition.add(u"、"));
         return;
     }
     if (draft.open && !draft.open->before.empty() && !draft.open->imperative &&
@@ -1642,7 +1669,9 @@ Pieces Grammar::sentence()
             continue;
         if (at > 0 && !draft.open && earlier(1).lemma == "," && readLetterAct(draft.text))
             continue;
-        if (at > 0 && !draft.open && earlier(1).lemma == ";" && readFavor(draft.text))
+        const bool isLater = at > 0 && !draft.open; // "Dear Sir, I would be grateful if …"
+        if (isLater && (earlier(1).lemma == ";" || (earlier(1).lemma == "," && wishLength())) &&
+            readFavor(draft.text))
             continue;
         if (at > 0 && !draft.open && isWord("why not") && readProposal(draft.text))
             continue; // "You look tired, so why don't you go home?"

@@ -2,6 +2,7 @@
 #include "outside/translation_server/ej_grammar.h"
 
 #include "outside/translation_server/ej_frames.h"
+#include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_changes.h"
 #include "platform/text/cp932.h"
@@ -164,8 +165,25 @@ void Grammar::settle(Clause& read, VerbGroup group) const
     sayHardly(read, group);
     settleDuty(read, group);
     sayWithoutNo(read, group);
+    if (group.forced && (read.negative || (read.subject && read.subject->negative)) &&
+        read.predicate->isVerb()) {
+        read.predicate = Predicate(read.predicate->attributive() + u"ことを強いられるべきではな",
+                                   Predicate::Kind::Adjective); // "Nobody should have to wait"
+        read.negative = false;
+        read.deniesItself = true;
+        return;
+    }
     if (!isGuess(read, group))
         addModal(read, group);
+    if (group.perhaps && read.predicate) {
+        const bool isDenied = read.negative || (read.subject && read.subject->negative && !read.deniesItself);
+        Text state =
+            (isDenied ? read.predicate->negative() : *read.predicate).plain(); // 再起動する必要がある
+        state.resize(state.size() - (state.ends_with(u'だ') ? 1 : 0));
+        read.predicate = Predicate(state + u"かもしれな", Predicate::Kind::Adjective);
+        read.negative = read.past = false;
+        read.deniesItself = read.deniesItself || isDenied;
+    }
     if (read.only != NoWord && group.verb && read.predicate && !read.imperative) {
         const Predicate& deed = *read.predicate; // 苦情を言うだけである
         const Text said = read.negative ? deed.negative().plain()
@@ -444,6 +462,9 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     // "never try to open it"
     read.imperative = modal == "try to" && !read.subject && word.form == EnglishForm::Base &&
                       (!group.begun || (read.negative && group.modal.empty() && !read.question));
+    const bool isDutyToo = isOneOf(modal, {"have to", "need to"});
+    group.perhaps = group.perhaps || (isDutyToo && isOneOf(group.modal, {"may", "might"}));
+    group.forced = modal == "have to" && group.modal == "should";
     group.modal = std::move(modal);
     group.said.clear();
     read.helperWord = word.number;
@@ -472,6 +493,7 @@ bool Grammar::readDuty(Clause& read, VerbGroup& group)
                           is(Tag::Verb, 2); // "is required to start it"
     if (is(Tag::Adverb, 1) && is(Tag::To, 2) && !valueFor(duties, words[at].lemma).empty() && !isNeeded) {
         group.said.clear();
+        group.perhaps = group.perhaps || isOneOf(group.modal, {"may", "might"});
         group.modal = valueFor(duties, words[at].lemma); // "are required by law to keep records"
         read.helperWord = words[at].number;
         read.adverbials.push_back(adverbText(words[at + 1]));
@@ -494,6 +516,7 @@ bool Grammar::readDuty(Clause& read, VerbGroup& group)
     read.negative = read.negative != isWord("unable");
     if (duty == "supposed to" && read.negative)
         duty = "should"; // "You're not supposed to eat that"
+    group.perhaps = group.perhaps || isOneOf(group.modal, {"may", "might"});
     group.modal = duty;
     group.said.clear();
     read.helperWord = words[at].number;
@@ -866,7 +889,7 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
     const bool isGoing =
         isOneOf(verb, {"come", "go", "leave", "come over", "come back", "go home", "go out", "arrive",
                        "get here", "get there", "get home", "get back", "come home", "get married",
-                       "start-living-together", "go to bed"}) &&
+                       "start-living-together", "go to bed", "graduate", "retire"}) &&
         !group.perfect && group.modal.empty() && std::ranges::none_of(words, [](const EnglishWord& word) {
             return isOneOf(word.lemma, {"now", "already", "right now", "currently", "always", "while"});
         });
@@ -1504,6 +1527,16 @@ bool Grammar::isLikely(const Clause& read, const VerbGroup& group) const
                       "problem", "possible", "simple", "great", "cheaper", "quicker", "warmer", "useful"})) ||
                (isOneOf(subject, {"he", "she", "they"}) && !read.negative &&
                 (says({"asleep", "home", "at home", "at work", "back", "ready"})));
+    const bool isOnItsWay = // "It should be delivered by tomorrow": nobody is told to
+        group.verb && group.passive && !read.negative &&
+        isOneOf(group.verb->lemma,
+                {"deliver", "ship", "restore", "fix", "resolve", "refund", "credit", "reopen"}) &&
+        std::any_of(group.verb, &words.back(), [](const EnglishWord& word) {
+            return ej::isTime(word.lemma) || ej::isDayWord(word.lemma) ||
+                   ej::isTime(std::string(lastWord(word.lemma)));
+        });
+    if (isOnItsWay)
+        return true;
     if (!group.verb || group.passive)
         return false;
     if (!read.subject || isIt)
@@ -1567,6 +1600,20 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         read.predicate = Predicate({}, Predicate::Kind::Copula);
     }
     becomeSomebody(read, group);
+    const bool isPossible = // "It could be on the market next year"
+        group.said == "could" && group.modal == "could" && group.copula && !group.verb && !read.negative &&
+        !read.question && read.subject && !read.subject->negative && !read.subject->person &&
+        !hasWording("could", 0, style);
+    const bool isMarvel = // "Who would have thought that it could be so peaceful?": it is
+        isPossible && read.helperWord != NoWord &&
+        std::any_of(&wordOf(read.helperWord), words.data() + at,
+                    [](const EnglishWord& word) { return word.lemma.starts_with("so"); }) &&
+        std::any_of(words.data(), &wordOf(read.helperWord), [](const EnglishWord& word) {
+            return isOneOf(word.lemma,
+                           {"think", "know", "believe", "imagine", "expect", "realize", "realise"});
+        });
+    if (isMarvel)
+        return;
     if (group.modal == "try not to") {
         read.predicate = Predicate(read.predicate->negative().plain() + u"ように", Predicate::Kind::Suru);
         return;
@@ -1584,7 +1631,7 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         group.modal == "may" && read.subject && isOneOf(read.subject->head, {"he", "she", "i"}) &&
         !hasWording("may", 0, style);
     const std::string meant = isExpected                     ? "expected to"
-                              : isChance                     ? "might"
+                              : isChance || isPossible       ? "might"
                               : group.modal == "supposed to" ? "should"
                                                              : group.modal;
     const auto wordingOf = [&](const std::string& said) {

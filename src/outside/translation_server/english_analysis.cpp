@@ -1,6 +1,8 @@
 #include "outside/translation_server/english_analysis.h"
 
+#include "outside/translation_server/english_alike_forms.h"
 #include "outside/translation_server/english_amounts.h"
+#include "outside/translation_server/english_closing_remarks.h"
 #include "outside/translation_server/english_composed.h"
 #include "outside/translation_server/english_contact_clauses.h"
 #include "outside/translation_server/english_denials.h"
@@ -9,6 +11,7 @@
 #include "outside/translation_server/english_held_phrases.h"
 #include "outside/translation_server/english_joined_clauses.h"
 #include "outside/translation_server/english_left_out_words.h"
+#include "outside/translation_server/english_loose_phrases.h"
 #include "outside/translation_server/english_missing_joints.h"
 #include "outside/translation_server/english_moments.h"
 #include "outside/translation_server/english_names.h"
@@ -27,6 +30,7 @@
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/english_turns.h"
+#include "outside/translation_server/english_unsaid_deeds.h"
 
 #include "platform/text/cp932.h"
 
@@ -907,6 +911,10 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
         text[static_cast<std::size_t>(tokens[i].place.start)] == u'M';
     if (isMonth || isMarch)
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Noun; });
+    const bool isRelated = // "the old menu, which hardly anyone used"
+        tokens[i].lower == "which" && i > 1 && tokens[i - 1].lower == "," && tokens.back().lower != "?";
+    if (isRelated)
+        std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Relative; });
     if (isOneOf(tokens[i].lower, {"will", "still"})) // "What will you do?", "books they still have"
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });
     if (i + 1 < tokens.size() && tokens[i + 1].lower == "century" && // "the 17th century"
@@ -1278,10 +1286,26 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     for (const auto simplify :
          {fixed.empty() ? &sayWhatDeedsMake : &spellShortForms, // phrases of the user's stay whole
-          &spellShortForms, &spellDenials, &tellSideClausesApart, &repeatLeftOutWords, &supplyJoints,
-          &holdPhrasesTogether, &joinMoments, &simplifySpeech, &simplifyTurns, &simplifyJoinedClauses,
-          &simplifyPatterns, &simplifyComposed, &saySetPhrasesPlainly, &findSufferedDeeds, &sayWhoTold,
-          &sayDeadlineOnce, &simplifySayings}) {
+          &spellShortForms,
+          &spellDenials,
+          &sayUnsaidDeeds,
+          &tellRemarksApart,
+          &tieLoosePhrases,
+          &tellSideClausesApart,
+          &repeatLeftOutWords,
+          &supplyJoints,
+          &holdPhrasesTogether,
+          &joinMoments,
+          &simplifySpeech,
+          &simplifyTurns,
+          &simplifyJoinedClauses,
+          &simplifyPatterns,
+          &simplifyComposed,
+          &saySetPhrasesPlainly,
+          &findSufferedDeeds,
+          &sayWhoTold,
+          &sayDeadlineOnce,
+          &simplifySayings}) {
         const bool mayUndo = lexicon.hasUsersWords() || lexicon.hasChosen();
         const std::vector<Token> written = mayUndo ? tokens : std::vector<Token>();
         simplify(tokens);
@@ -1333,6 +1357,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
         }
     }
     reviewEnglish(words, lexicon);
+    tellAlikeFormsApart(words, lexicon);
     // "Tom sleeps", "Bill and I": one thing alone would have its article.
     const auto isCapital = [](const EnglishWord& word) {
         return word.surface.front() >= u'A' && word.surface.front() <= u'Z';

@@ -289,7 +289,8 @@ void putRemarkFirst(Tokens& tokens, std::size_t i)
         return; // "When he came, however, she had left"
     const auto place = [&](std::size_t at) { return tokens.begin() + static_cast<std::ptrdiff_t>(at); };
     std::rotate(place(first), place(i + 1), place(close + 1)); // the remark with its second comma
-    leaveOut(tokens, close, 1);
+    if (!isOneOf(at(tokens, close + 1), {"so", "but"}))        // "is old, though, so mind the step"
+        leaveOut(tokens, close, 1);
     if (remark == "though")
         tokens[first].lower = "however";
 }

@@ -56,10 +56,10 @@ bool isName(const Slots& slots, std::size_t i, const Text& text)
 // "a song everyone knows", "decisions people make"
 bool isEverybody(const Slots& slots, std::size_t i)
 {
-    return isOneOf(lemma(slots, i),
-                   {"everyone", "everybody", "nobody",   "no one",  "someone",  "somebody", "people",
-                    "person",   "child",     "children", "kid",     "parent",   "woman",    "man",
-                    "girl",     "boy",       "student",  "teacher", "customer", "doctor",   "friend"}) &&
+    return isOneOf(lemma(slots, i), {"everyone", "everybody", "nobody",  "no one",   "someone", "somebody",
+                                     "people",   "anyone",    "anybody", "others",   "person",  "child",
+                                     "children", "kid",       "parent",  "woman",    "man",     "girl",
+                                     "boy",      "student",   "teacher", "customer", "doctor",  "friend"}) &&
            !canBe(slots, i, Tag::Verb) &&
            (!canBe(slots, i, Tag::Noun) || lemma(slots, i) == "people" ||
             std::ranges::any_of(slots[i].candidates,
@@ -128,8 +128,8 @@ std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
     }
     bool isHelped = false;
     for (;; ++verb) {
-        if (isOneOf(lemma(slots, verb), {"used", "use"}) && canBe(slots, verb + 1, Tag::To)) {
-            ++verb; // "the boy my sister used to go out with"
+        if (isOneOf(lemma(slots, verb), {"used", "use", "have"}) && canBe(slots, verb + 1, Tag::To)) {
+            ++verb; // "the boy my sister used to go out with", "the medicine your child has to take"
             continue;
         }
         const Tag tag = usually(slots, verb);
@@ -142,7 +142,9 @@ std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
         isHelped = isHelped || helps;
     }
     const bool leavesPreposition = // "the house they lived in was sold"
-        canBe(slots, verb + 1, Tag::Preposition) && (isMark(slots, verb + 2) || canBeFinite(slots, verb + 2));
+        canBe(slots, verb + 1, Tag::Preposition) &&
+        (isMark(slots, verb + 2) || canBeFinite(slots, verb + 2) ||
+         usually(slots, verb + 2) == Tag::Subordinator);
     const auto isDeed = [&](const Candidate& word) {
         const bool isVerb = // "the things he does for you"
             word.tag == Tag::Verb || (word.tag == Tag::Do && !isHelped) ||

@@ -1,0 +1,124 @@
+#include "outside/translation_server/english_alike_forms.h"
+
+#include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_tokens.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+using Words = std::vector<EnglishWord>;
+
+bool isSameInPast(const EnglishWord& word)
+{
+    return word.tag == Tag::Verb && isOneOf(asciiLower(word.surface.substr(0, word.surface.find(u' '))),
+                                            {"put", "cut", "hit", "set", "shut", "hurt", "quit", "split",
+                                             "let", "read", "cost", "spread", "burst", "beat", "bet"});
+}
+
+bool isActor(const EnglishWord& word)
+{
+    return isOneOf(word.lemma, {"i", "you", "he", "she", "it", "we", "they"});
+}
+
+// "in 2022", "after spending fifteen years there"
+bool isOver(const Words& words, std::size_t i)
+{
+    const std::string& year = words[i].lemma;
+    const bool isYear = i > 0 && words[i].tag == Tag::Number && year.size() == 4 &&
+                        (year[0] == '1' || year[0] == '2') &&
+                        year.find_first_not_of("0123456789") == year.npos && words[i - 1].lemma == "in" &&
+                        (i + 1 == words.size() || words[i + 1].tag != Tag::Noun);
+    return isYear || (i == 1 && words[0].lemma == "after" && words[1].surface == u"spending") ||
+           (i == 1 && words[0].lemma == "after" && words[1].lemma == "spend");
+}
+
+// Verbs that are the same in the past: by the other verbs and the times
+void findTime(Words& words)
+{
+    bool wasBefore = false, isNow = false;
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        if (isSameInPast(words[i]))
+            continue;
+        wasBefore =
+            wasBefore || isOver(words, i) || (isFinite(words[i]) && words[i].form == EnglishForm::Past);
+        isNow =
+            isNow || (isFinite(words[i]) && words[i].tag != Tag::Modal && words[i].form != EnglishForm::Past);
+    }
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        std::size_t subject = i - 1;
+        while (subject > 0 && words[subject].tag == Tag::Adverb)
+            --subject;
+        if (!isSameInPast(words[i]) || !(isActor(words[subject]) || words[subject].tag == Tag::Noun))
+            continue;
+        const bool isOnce = // "I quit my job"
+            words[i].lemma == "quit" && i + 1 < words.size() && words[i + 1].tag == Tag::Determiner &&
+            words[subject].lemma != "you";
+        if (!isNow && (wasBefore || isOnce) && isActor(words[subject]))
+            words[i].form = EnglishForm::Past;
+        else if (isNow && !wasBefore && words[i].lemma == "cost" &&
+                 (words[subject].lemma == "they" || words[subject].form == EnglishForm::S))
+            words[i].form = EnglishForm::Base;
+    }
+}
+
+// "started the firm and never really retired": what he did, and no quality
+void findDeniedDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        if (words[i].tag != Tag::Adjective || !words[i].surface.ends_with(u"ed"))
+            continue;
+        std::size_t first = i - 1;
+        while (first > 0 && words[first].tag == Tag::Adverb && words[first].lemma != "never")
+            --first;
+        const bool isDeed = words[first].lemma == "never" && first > 0 &&
+                            (words[first - 1].tag == Tag::Coordinator || isActor(words[first - 1])) &&
+                            (i + 1 == words.size() || words[i + 1].tag != Tag::Noun);
+        if (isDeed)
+            becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
+    }
+}
+
+// "the newly discovered lands", "a recently built house"
+void findDoneThings(Words& words)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Past &&
+            words[i - 1].tag == Tag::Adverb && words[i - 1].surface.ends_with(u"ly") &&
+            words[i - 2].tag == Tag::Determiner && words[i + 1].tag == Tag::Noun)
+            becomesParticiple(words[i]);
+}
+
+// "keeps buildings cool", "leaves the skin clean"
+void findKeptQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isEnd = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                           words[i + 1].tag == Tag::Preposition || words[i + 1].tag == Tag::Subordinator ||
+                           words[i + 1].tag == Tag::Coordinator;
+        if (words[i].tag != Tag::Verb || words[i].form != EnglishForm::Base || !isEnd ||
+            (words[i - 1].tag != Tag::Noun && words[i - 1].tag != Tag::Pronoun) ||
+            !isOneOf(words[i].lemma, {"cool", "warm", "dry", "clean", "open"}))
+            continue;
+        std::size_t verb = i - 1;
+        while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||
+                            words[verb].tag == Tag::Adjective || words[verb].tag == Tag::Pronoun))
+            --verb;
+        if (words[verb].tag == Tag::Verb && isOneOf(words[verb].lemma, {"keep", "leave"}))
+            becomesQuality(words[i], words[i].lemma, EnglishForm::Base, lexicon);
+    }
+}
+
+} // namespace
+
+void tellAlikeFormsApart(Words& words, const Lexicon& lexicon)
+{
+    findTime(words);
+    findDeniedDeeds(words, lexicon);
+    findDoneThings(words);
+    findKeptQualities(words, lexicon);
+}
+
+} // namespace translation
