@@ -37,6 +37,8 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
     const bool outer = std::exchange(isBeforeDeeds, joint.lemma == "before");
     const Clause done = clause(false);
     isBeforeDeeds = outer;
+    if (joint.lemma == "by" && verb && isOneOf(verb->lemma, {"start", "begin"})) // カバーを外すことから
+        return finish(done, Ending::Attributive).add(u"ことから", joint.number);
     if (const VerbFrame* frame =
             verb ? frameOf(verb->lemma, joint.lemma) : nullptr) { // "apologize for not calling"
         const bool isReason = isAmong(Words::HavingReasons, verb->lemma);

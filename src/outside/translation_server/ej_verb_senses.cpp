@@ -112,13 +112,17 @@ private:
                                 (words[at].tag == Tag::Coordinator && isVerb(at + 1)) ||
                                 (isVerb(at) && words[at - 1].tag == Tag::Coordinator)))
             ++at; // "wash and dry the dishes"
+        while (at + 1 < end && isOneOf(words[at].lemma, {"up to", "at least", "at most", "more than",
+                                                         "less than", "almost", "nearly"}))
+            ++at; // "may enter up to three photos"
         const std::size_t first = at;
         std::optional<std::string> noun = nounAt(at);
         if (!noun || isWhen(first, *noun))
             return {};
         std::size_t next = at;
-        const bool hasReceiver = words[at - 1].tag == Tag::Pronoun || words[at - 1].isPerson;
-        if (hasReceiver && next < end && !isSubject(next)) // "give me a call"
+        const bool hasReceiver = words[at - 1].tag == Tag::Pronoun || words[at - 1].isPerson ||
+                                 isOneOf(words[verb].lemma, {"save", "cost"}); // "saves the city a fortune"
+        if (hasReceiver && next < end && !isSubject(next))                     // "give me a call"
             if (const auto given = nounAt(next); given && !isWhen(at, *given)) {
                 at = next;
                 return given;
@@ -148,6 +152,15 @@ private:
     bool isWhen(std::size_t start, const std::string& noun) const
     {
         const std::string& act = words[verb].lemma;
+        const std::string& first = words[start].lemma;
+        if (first.starts_with("last ") || first.starts_with("next ") ||
+            isOneOf(first, {"yesterday", "today", "tomorrow", "tonight"}))
+            return true;      // "lost her husband last year"
+        const bool isPeriod = // "long time", but not "waiting time"
+            isOneOf(noun.substr(0, noun.find(' ')), {"long", "short", "last", "next", "first", "second",
+                                                     "full", "part", "some", "any", "same", "this", "every"});
+        if ((noun == "time" && words[start].tag == Tag::Noun) || (noun.ends_with(" time") && !isPeriod))
+            return false;
         return (isAmong(Words::Time, noun) || noun == "next day") && // "tastes better the next day"
                (!isAmong(Words::TakingTimeAsObject, act.substr(0, act.find(' '))) ||
                 isOneOf(words[start].lemma, {"this", "last", "next", "every"}));
@@ -158,18 +171,27 @@ private:
         std::size_t act = verb;
         while (act > 0 && !isVerb(act - 1))
             --act;
-        const bool isIt = words[pronoun].lemma == "it"; // nobody is
+        const auto isMeant = [&](std::size_t at) {
+            return words[at].tag == Tag::Noun && !isAmong(Words::Time, words[at].lemma) &&
+                   !(words[pronoun].lemma == "it" && namesPerson(words[at])) && // nobody is
+                   (words[at].form == EnglishForm::S) == (words[pronoun].lemma == "them");
+        };
         for (std::size_t at = act; at < verb; ++at)
-            if (words[at].tag == Tag::Noun && !isAmong(Words::Time, words[at].lemma) &&
-                !(isIt && namesPerson(words[at])) &&
-                (words[at].form == EnglishForm::S) == (words[pronoun].lemma == "them"))
+            if (isMeant(at))
                 return nameOf(words[at]);
-        for (std::size_t at = act; at-- > 0;)
-            if (words[at].tag == Tag::Noun && !isAmong(Words::Time, words[at].lemma) &&
-                !(isIt && namesPerson(words[at])) &&
-                (words[at].form == EnglishForm::S) == (words[pronoun].lemma == "them"))
-                return nameOf(words[at]);
+        for (const bool takesPlaces : {false, true}) // "Put the patch on your arm and change it": the patch
+            for (std::size_t at = act; at-- > 0;)
+                if (isMeant(at) && (takesPlaces || !followsPreposition(at)))
+                    return nameOf(words[at]);
         return words[pronoun].lemma;
+    }
+    bool followsPreposition(std::size_t noun) const
+    {
+        while (noun > 0 && (words[noun - 1].tag == Tag::Noun || words[noun - 1].tag == Tag::Adjective ||
+                            words[noun - 1].tag == Tag::Determiner || words[noun - 1].tag == Tag::Number ||
+                            words[noun - 1].tag == Tag::Possessive))
+            --noun;
+        return noun > 0 && words[noun - 1].tag == Tag::Preposition;
     }
     // The last noun of the phrase that begins here; of "a pair of glasses" the glasses. Goes behind it.
     std::optional<std::string> nounAt(std::size_t& at) const
@@ -195,9 +217,14 @@ private:
                 break;
         }
         if (noun && at + 1 < end && words[at].lemma == "of" &&
-            isOneOf(*noun, {"glass", "cup",    "bottle", "piece", "slice",  "bowl", "plate", "pair",   "lot",
-                            "lots",  "bit",    "kind",   "sort",  "type",   "can",  "pack",  "couple", "box",
-                            "set",   "bucket", "number", "group", "plenty", "loaf", "bunch", "packet"})) {
+            isOneOf(*noun, {"glass",      "cup",        "bottle", "piece",  "slice",  "bowl",    "plate",
+                            "pair",       "lot",        "lots",   "bit",    "kind",   "sort",    "type",
+                            "can",        "pack",       "couple", "box",    "set",    "bucket",  "number",
+                            "group",      "plenty",     "loaf",   "bunch",  "packet", "inch",    "foot",
+                            "meter",      "centimeter", "liter",  "kilo",   "gram",   "pound",   "ounce",
+                            "ton",        "gallon",     "layer",  "coat",   "drop",   "handful", "spoonful",
+                            "tablespoon", "teaspoon",   "dozen",  "tin",    "jar",    "tube",    "roll",
+                            "sheet",      "pile",       "range",  "series", "rest",   "half",    "most"})) {
             std::size_t inner = at + 1;
             if (std::optional<std::string> measured = nounAt(inner)) {
                 at = inner;
@@ -374,9 +401,12 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
                                       : nouns.behind(role);
         });
         const bool isState = found && found->grammar.starts_with("adj"); // 欲しい
-        const bool isLeftOut = (found && passive && // not バスが乗られる or 仕事がされる
-                                (found->particles.contains("o") || found->translation == "する")) ||
-                               (isState && (passive || read.imperative));
+        const bool takesOther =
+            found && found->particles.contains("o") && // 便の行き先を変更する can be said
+            !(found->particles.at("o") == "の" && found->translation.find("を") != std::string::npos);
+        const bool isLeftOut = // not バスが乗られる or 仕事がされる
+            (found && passive && (takesOther || found->translation == "する")) ||
+            (isState && (passive || read.imperative));
         return isLeftOut ? nullptr : found;
     };
     if (hasJoint && !passive) // "get on the bus"
@@ -385,6 +415,9 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
     if (read.sense)
         return;
     read.sense = find(verb.lemma, object);
+    if (const std::size_t blank = verb.lemma.rfind(' ');
+        !read.sense && !passive && blank != std::string::npos)
+        read.sense = find(std::string(verb.lemma).replace(blank, 1, "+"), object); // "contributes to"
     const auto second = [&] { return nouns.secondObject(); };
     if (read.sense && !passive && !read.hasGap && second()) {
         const VerbSense* other = find(verb.lemma, second);

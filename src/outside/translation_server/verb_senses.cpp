@@ -3,6 +3,7 @@
 #include "outside/dictionary/american_spelling.h"
 
 #include <algorithm>
+#include <set>
 #include <sstream>
 
 namespace translation {
@@ -19,6 +20,16 @@ std::string spelledAsListed(std::string_view noun)
 {
     const bool isEnglish = !noun.empty() && static_cast<unsigned char>(noun.front()) < 0x80;
     return isEnglish ? dictionary::inAmericanSpelling(std::string(noun)) : std::string(noun);
+}
+
+// "colours" may be a word of its own in a dictionary: it is the same thing as "colour" here.
+std::string oneOf(const std::string& things)
+{
+    const bool isEnglish = !things.empty() && static_cast<unsigned char>(things.front()) < 0x80;
+    if (!isEnglish || things.size() < 4 || !things.ends_with('s') || things.ends_with("ss"))
+        return things;
+    return things.ends_with("ies") ? things.substr(0, things.size() - 3) + "y"
+                                   : things.substr(0, things.size() - 1);
 }
 
 bool namesKind(std::string_view value)
@@ -40,6 +51,38 @@ std::size_t japaneseTail(std::string_view noun)
         if (!isKatakana(at) || !isKatakana(at - Character) || at + 3 * Character <= noun.size())
             return at;
     return 0;
+}
+
+// "contribute to:charity -o = 寄付する to:に" holds as well where "contribute to" is one word of the
+// dictionary: what stands behind the preposition is its object then.
+std::optional<std::pair<std::string, VerbSense>> joinedToPreposition(const VerbSense& sense)
+{
+    static const std::set<std::string_view> prepositions = {"about", "against", "at",   "for",     "from",
+                                                            "in",    "into",    "of",   "on",      "over",
+                                                            "to",    "through", "with", "towards", "under"};
+    std::string preposition;
+    bool lacksObject = false;
+    for (const VerbSense::Condition& condition : sense.beside)
+        if (condition.isAbsent && condition.role == "o")
+            lacksObject = true;
+        else if (!condition.isAbsent && prepositions.contains(condition.role)) {
+            if (!preposition.empty())
+                return {};
+            preposition = condition.role;
+        }
+    const auto particle = sense.particles.find(preposition);
+    if (!lacksObject || particle == sense.particles.end())
+        return {};
+    VerbSense joined = sense;
+    std::erase_if(joined.beside, [](const VerbSense::Condition& condition) {
+        return condition.isAbsent && condition.role == "o";
+    });
+    for (VerbSense::Condition& condition : joined.beside)
+        if (condition.role == preposition)
+            condition.role = "o";
+    joined.particles.erase(preposition);
+    joined.particles["o"] = particle->second;
+    return std::pair(preposition, joined);
 }
 
 // 喉,のど_渇く,乾く stands for each noun with each verb.
@@ -106,14 +149,19 @@ void VerbSenses::readSense(const std::string& line)
         sense.grammar = field.substr(colon + 1);
     while (fields >> field)
         sense.particles[field.substr(0, field.find(':'))] = withBlanks(field.substr(field.find(':') + 1));
-    for (const std::string& each : spellings(verb))
+    for (const std::string& each : spellings(verb)) {
         senses[each].push_back(sense);
+        if (const auto joined = joinedToPreposition(sense))
+            senses[each + "+" + joined->first].push_back(joined->second);
+    }
 }
 
 NounKinds VerbSenses::kindsOf(std::string_view noun) const
 {
-    const auto found = kinds.find(spelledAsListed(noun));
-    if (found != kinds.end())
+    const std::string listed = spelledAsListed(noun);
+    if (const auto found = kinds.find(listed); found != kinds.end())
+        return found->second;
+    if (const auto found = kinds.find(oneOf(listed)); found != kinds.end())
         return found->second;
     if (const std::size_t blank = noun.rfind(' '); blank != noun.npos)
         return kindsOf(noun.substr(blank + 1));
@@ -135,8 +183,10 @@ bool VerbSenses::fits(const VerbSense::Condition& condition, const std::optional
         return true;
     const std::string listed = spelledAsListed(*noun);
     const std::string_view last = std::string_view(listed).substr(listed.rfind(' ') + 1);
+    const bool isKnown = kinds.contains(listed);
+    const std::string single = isKnown ? listed : oneOf(listed), lastSingle = oneOf(std::string(last));
     const auto isMeant = [&](const std::string& known) {
-        return known == listed || known == last ||
+        return known == listed || known == last || known == single || (!isKnown && known == lastSingle) ||
                (japaneseTail(known) == 0 ? false : std::string_view(listed).ends_with(known)); // 乾電池
     };
     return (kindsOf(*noun) & condition.kinds).any() || std::ranges::any_of(condition.nouns, isMeant);

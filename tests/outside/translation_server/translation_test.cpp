@@ -534,7 +534,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"The station is about a ten-minute walk from here.", "駅はここから徒歩約10分である。"},
           {"By the time we arrived all the shops were closed.",
            "私たちが到着する時には、すべての店は閉まっていた。"},
-          {"The match against St. John's was cancelled.", "St. John'sに対する試合はキャンセルされた。"},
+          {"The match against St. John's was cancelled.", "St. John'sに対する試合は中止になった。"},
           {"Can someone explain this rule to me?", "どなたか、この規則を私に説明していただけますか？"},
           {"Bake for 25 minutes or until golden brown.", "きつね色になるまで、25分間焼いてください。"},
           {"Flat to let near the station.", "駅の近くの賃貸アパート。"}}},
@@ -569,7 +569,7 @@ TEST(EnglishToJapanese, ReadsAmountsAndActsOfLetters)
     static constexpr std::pair<const char*, const char*> cases[] = {
         {"The consultant will be paid $6,000 per month.", "コンサルタントには月額6,000ドルが支払われる。"},
         {"The repair takes two to three weeks.", "修理は2～3週間かかる。"},
-        {"Add half a cup of sugar and two eggs.", "0.5杯の砂糖と2個の卵を追加してください。"},
+        {"Add half a cup of sugar and two eggs.", "0.5杯の砂糖と2個の卵を加えてください。"},
         {"The table is 120 x 80 cm.", "テーブルは120 x 80 cmである。"},
         {"The screw is 8 mm long.", "ねじは長さが8 mmである。"},
         {"I paid $35 for the book and $4 for postage.", "私は35ドルを本に払って、4ドルを送料に払った。"},
@@ -1029,7 +1029,7 @@ TEST(EnglishToJapanese, KeepsMeasuresRatesAndPlacesWithTheirWord)
         {"Change the bandage daily or when it gets wet.",
          "毎日、または濡れるときに、包帯を交換してください。"},
         {"Add the flour to the cream one tablespoon at a time.",
-         "大さじ1杯ずつ小麦粉をクリームに追加してください。"},
+         "大さじ1杯ずつ小麦粉をクリームに加えてください。"},
         {"Keep a distance of 2 m from the wall.", "壁からの2 mの距離を保ってください。"},
         {"Sales fell to $118 million from $140 million a year ago.",
          "売上高は1年前の1億4000万ドルから1億1800万ドルに減少した。"},
@@ -1287,6 +1287,46 @@ TEST(EnglishToJapanese, ATechnicalDictionaryKeepsToItsField)
             japanese);
 }
 
+TEST(EnglishToJapanese, TellsWhatAVerbMeansWhateverStandsAroundItsNouns)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // the object, not the time or the number beside it
+        {"She lost her husband last year.", "夫を亡くした"},
+        {"Each member may enter up to three photos.", "最大3枚の写真を出品できる"},
+        {"The new road will cut travel times.", "移動時間を短縮する"},
+        {"We had two inches of snow.", "2インチの雪が降った"},
+        {"Put the patch on your arm and change it every day.", "毎日交換してください"},
+        // several things are what one is
+        {"The colours ran in the wash.", "色落ちした"},
+        {"The product meets all safety standards.", "すべての安全基準を満たす"},
+        // where the dictionary has verb and preposition as one word
+        {"Stress contributes to heart disease.", "心臓病の一因となる"},
+        {"He contributed to the fund.", "基金に寄付した"},
+        {"Flights were diverted to Leeds.", "便はリーズに行き先を変更された"},
+        {"Begin by removing the cover.", "カバーを取り外すことから始めて"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
+TEST(EnglishToJapanese, KnowsTheUsesOfCommonVerbs)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"Wash separately before wearing for the first time.", "着用する前に"},
+        {"Feed the longer pole through the blue sleeve.", "通して"},
+        {"Never pack the tent away wet.", "テントを濡れたまましまわないで"},
+        {"The vessel is not due to sail until the 7th.", "出港する予定ではない"},
+        {"The first instalment falls due on 1 February.", "支払期限を迎える"},
+        {"He proposed on the ferry.", "プロポーズした"},
+        {"If they can't make Friday, tell me.", "金曜日に来ることができない"},
+        {"The event will go ahead unless there is heavy rain.", "予定どおり行われる"},
+        {"The club is putting on a small exhibition.", "開催している"},
+        {"That depends on the other team.", "チーム次第である"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
 TEST(EnglishToJapanese, ATechnicalDictionaryKnowsTheWordsOfItsField)
 {
     const struct
@@ -1299,7 +1339,8 @@ TEST(EnglishToJapanese, ATechnicalDictionaryKnowsTheWordsOfItsField)
         {"law", "The instrument was signed.", "器具は署名された。", "証書は署名された。"},
         {"economy", "The yield fell.", "収穫量は落ちた。", "利回りは落ちた。"},
         {"medicine", "His condition improved.", "彼の容体は良くなった。", "彼の病状は良くなった。"},
-        {"cooking", "Reduce the sauce.", "ソースを減らしてください。", "ソースを煮詰めてください。"},
+        {"cooking", "Fold the mixture.", "混合物を折りたたんでください。",
+         "混ぜたものを混ぜ込んでください。"},
     };
     for (const auto& c : cases) {
         EXPECT_EQ(toJapanese(c.english), c.basic);
@@ -1339,7 +1380,7 @@ TEST(EnglishToJapanese, FollowsTheUsersStyle)
         {"略語", "略語", "THE CAT SLEEPS.", "猫は眠る。"},
         {"数字", "1万2345", "The price is 0 yen.", "価格は0円である。"},
         {"数字", "一万二千三百四十五", "The price is 0 yen.", "価格は〇円である。"},
-        {"数字", "一二三四五", "Add 2 cups of flour.", "二杯の小麦粉を追加してください。"},
+        {"数字", "一二三四五", "Add 2 cups of flour.", "二杯の小麦粉を加えてください。"},
     };
     for (const auto& [word, wording, english, japanese] : cases) {
         Style wanted;
@@ -1569,7 +1610,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"My daughter wants to be a vet.", "私の娘は獣医になりたい。"},
         {"I haven't had anything to eat since breakfast.", "私は朝食以来何も食べていない。"},
         {"Nobody told me the meeting had been moved.", "誰も会議が移動されたと私に伝えなかった。"},
-        {"He hurt his back lifting a heavy box.", "彼は重い箱を持ち上げていて、背中を痛めた。"},
+        {"He hurt his back lifting a heavy box.", "彼は重い箱を持ち上げていて、腰を痛めた。"},
         {"Is anyone home?", "誰かが家にいるか？"},
         {"Did you remember to buy stamps?", "忘れずに切手を買ったか？"},
         {"I only slept four hours last night.", "私は夕べ4時間しか眠らなかった。"},
@@ -1678,9 +1719,9 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "この契約のいかなる規定も買主の権利を制限しない。"},
         {"We are planning a party for my mother.", "私たちは私の母のためにパーティーを計画している。"},
         {"The party shall notify the other party.", "当事者は他の当事者に通知するものとする。"},
-        {"The price depends on the age of the car.", "価格は車の使用年数によって異なる。"},
+        {"The price depends on the age of the car.", "価格は車の使用年数によって決まる。"},
         {"Leave your key at the front desk.", "鍵をフロントに預けてください。"},
-        {"Please show your passport at the counter.", "カウンターでパスポートを示してください。"},
+        {"Please show your passport at the counter.", "カウンターでパスポートを見せてください。"},
         {"The museum is also open on Mondays.", "博物館は月曜日にも開いている。"},
         {"The shop also sells bread.", "店はパンも売る。"},
         {"This also applies to rented cars.", "これは賃貸の車にも適用される。"},
@@ -3858,7 +3899,7 @@ TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
         {"Do **not** unplug it.", "抜かないでください。"},
         {"Address not valid.", "住所は有効ではない。"},
         {"Unable to open the file.", "ファイルを開けなかった。"},
-        {"Don't you dare touch my cake!", "触らないでください"},
+        {"Don't you dare touch my cake!", "手をつけないでください"},
         {"No one but the owner may open the safe.", "所有者のみが"},
         {"He cannot drive, nor ride a bicycle.", "自転車に乗れない。"},
         {"This does *not* mean that it is old.", "意味しない。"},
