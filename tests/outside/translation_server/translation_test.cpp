@@ -5345,7 +5345,7 @@ TEST(EnglishToJapanese, TiesLateWordsToWhatTheyBelongTo)
         {"It's harder than most people think.",
          "それはほとんどの人が考えるより難しい。"},
         {"After ten years in prison, he was released in May.",
-         "刑務所で10年を過ごした後に、彼は5月に解放された。"},
+         "刑務所で10年を過ごした後に、彼は5月に釈放された。"},
         {"Located near the station, the hotel is popular with tourists.",
          "ホテルは駅の近くに位置していて、観光客に人気がある。"},
         {"They painted the newly built house.",
