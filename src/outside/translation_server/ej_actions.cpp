@@ -442,6 +442,13 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         makeSo(read, verb, word, text);
     } else {
         becomeSo(read, verb, word, text, std::move(degree));
+        while (is(Tag::Coordinator) && is(Tag::Adjective, 1) && !isModifier(1) && !read.complement.empty() &&
+               read.predicate && read.predicate->plain() == u"なる") { // "becomes red or itchy"
+            const EnglishWord &joint = words[at], &next = words[at + 1];
+            at += 2;
+            read.complement.add(joint.lemma == "or" ? u"、または" : u"、", joint.number)
+                .add(qualityOf(next).stemForm(), next.number);
+        }
     }
     if (read.predicate)
         read.verbText = read.predicate->plain();

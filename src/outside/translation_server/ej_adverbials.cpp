@@ -720,7 +720,7 @@ bool Grammar::beginsPrepositionPhrase() const
         beginsQuestion(1); // "surprised at how small it was", "worried about what will happen"
     return beginsNoun(1) || is(Tag::Ing, 1) || isThan || isPair || isNegated || isHelper || isOmitted ||
            isHow || (isWord("from") && is(Tag::Be, 1)) ||
-           (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||
+           (isWord("than") && ((isWord("what", 1) && beginsNoun(2)) || isWord("how", 1))) ||
            (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1));
 }
 

@@ -246,10 +246,12 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         is(Tag::Determiner, 1) && !possessive(words[at + 1].lemma, style).empty() ? wordBehind(1) : nullptr;
     const bool isCompany = // "walked across the country with his dog"
         word.lemma == "with" && owned && (isOf(*owned, "Animal") || namesPerson(*owned));
-    const bool isDress =
-        word.lemma == "in" && owned && isOf(*owned, "Clothes"); // "met us at the door in his coat"
+    const bool isDress = // "met us at the door in his coat"
+        word.lemma == "in" && owned &&
+        (isOf(*owned, "Clothes") || isOf(*owned, "Legwear") ||
+         isOneOf(owned->lemma, {"sock", "slipper", "pyjamas", "pajamas"}));
     if ((isCompany || isDress) && !phrase.person && !phrase.pronoun)
-        return hadVerb(false);
+        return std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at), isFinite);
     if (word.lemma == "about" && phrase.person && !phrase.pronoun &&
         (is(Tag::Question, 1) || is(Tag::Relative, 1))) // "lied to my mother about where I had been"
         return true;

@@ -125,6 +125,17 @@ bool Grammar::beginsAction() const
                                   "watch", "help",  "eat",   "send", "leave", "study", "ask",   "hurt"});
     if (isDeed)
         return true;
+    const auto rule =
+        std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at) + 1, words.end(), isFinite);
+    const bool isForbidden = // "Parking cars or bicycles here is not allowed"
+        at == 0 && is(Tag::Noun, 1) && words[1].form == EnglishForm::S && rule != words.end() &&
+        rule->tag == Tag::Be && rule->form == EnglishForm::S &&
+        std::any_of(rule, words.end(), [](const EnglishWord& word) {
+            return isOneOf(word.lemma, {"prohibit", "prohibited", "forbid", "forbidden", "allow", "permit",
+                                        "allowed", "permitted", "ban", "illegal", "dangerous", "free"});
+        });
+    if (isForbidden)
+        return true;
     const bool isOne = is(Tag::Be, 2) || is(Tag::Verb, 2) ? words[at + 2].form == EnglishForm::S : false;
     return is(Tag::Noun, 1) && words[at + 1].form == EnglishForm::S && isOne;
 }

@@ -20,8 +20,10 @@ std::size_t Grammar::vagueMeasureLength(std::size_t ahead) const
                                                                               : 0;
     const EnglishWord* quality = peek(ahead + unit + 1);
     const bool isMore =
-        quality && ((quality->form == EnglishForm::Comparative && quality->tag == Tag::Adjective) ||
-                    isOneOf(quality->lemma, {"more", "less", "longer"}));
+        quality &&
+        ((quality->form == EnglishForm::Comparative &&
+          (quality->tag == Tag::Adjective || (quality->tag == Tag::Adverb && quality->lemma == "long"))) ||
+         isOneOf(quality->lemma, {"more", "less", "longer"}));
     return unit && isMore && is(Tag::Noun, ahead + unit) && !unitOf(words[at + ahead + unit]).empty() &&
                    !is(Tag::Noun, ahead + unit + 2)
                ? unit + 1
@@ -111,7 +113,8 @@ bool Grammar::readMeasuredComparison(Clause& read)
     const std::size_t length = measureLength(0), comparative = length ? comparativeLength(length) : 0;
     const bool isAlone = // "costs fifty dollars more": 50ドル多く
         length && !comparative && peek(length) &&
-        isOneOf(words[at + length].lemma, {"more", "less", "longer"}) &&
+        (isOneOf(words[at + length].lemma, {"more", "less", "longer"}) ||
+         (words[at + length].lemma == "long" && words[at + length].form == EnglishForm::Comparative)) &&
         (atClauseEnd(length + 1) || is(Tag::Preposition, length + 1) || is(Tag::Coordinator, length + 1));
     if (isAlone) {
         const Pieces by = readExcess(length);

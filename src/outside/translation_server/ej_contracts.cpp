@@ -511,8 +511,15 @@ bool Grammar::readApposition(Draft& draft)
     if (!(is(Tag::Determiner) || isMultiple) || !isEnd || endsAsSubject(0) || draft.open->imperative ||
         !draft.open->subject)
         return false;
+    const EnglishWord& named = earlier(2); // "has bought Harlow, a maker of garden tools": what Harlow is
+    const bool isOfName = named.tag == Tag::Noun && !named.surface.empty() && named.surface.front() >= u'A' &&
+                          named.surface.front() <= u'Z' && !isTime(named.lemma);
     Clause remark;
-    remark.complement = nounPhrase(true).pieces;
+    NounPhrase what = nounPhrase(true);
+    const bool isPerson =
+        what.person && !isOneOf(what.head, {"maker", "producer", "supplier", "provider", "operator",
+                                            "developer", "distributor", "retailer", "publisher"});
+    remark.complement = std::move(what.pieces);
     Clause rest;
     readRest(rest, nullptr, false);
     for (std::vector<Pieces>* phrases : {&rest.times, &rest.adverbials})
@@ -521,6 +528,13 @@ bool Grammar::readApposition(Draft& draft)
                 phrase.list.back().text = Text(u"で");
     remark.adopt(rest);
     remark.predicate = Predicate({}, Predicate::Kind::Copula);
+    if (isOfName) {
+        close(draft, Ending::Final);
+        draft.text.add(u"。");
+        remark.subject = NounPhrase{Pieces(isPerson ? u"この人" : u"これ", NoWord), "this"};
+        draft.open = std::move(remark);
+        return true;
+    }
     goOnWith(draft, std::move(remark));
     return true;
 }

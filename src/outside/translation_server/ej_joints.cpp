@@ -521,10 +521,12 @@ bool Grammar::joinVerb(Clause& read)
         sharesDenial && isOr && !read.imperative &&
         (joint.shared.copula || !read.predicate->isVerb() ||
          ((joint.shared.perfect || joint.shared.progressive) && joint.shared.modal.empty()));
+    const bool isEither = // "could either fix it or sell it": one of the two
+        isOr && !isDenied && read.group.verb && beside(*read.group.verb, -1).lemma == "either";
     const bool isBeforeBoth = // "before emptying the tank and putting it away": 空にしたり片付けたりする前に
         isBeforeDeeds && read.gerund && !read.subject && !bare;
     next.alternates =
-        !deniesEach &&
+        !deniesEach && !isEither &&
         (read.alternates ||
          (read.predicate->isVerb() &&
           (sharesDenial || // "Do not bend and twist it": 曲げたりねじったりしない

@@ -1174,12 +1174,12 @@ bool Grammar::isStateOfObject() const
     while (begin > 0 && (words[begin - 1].tag == Tag::Noun || words[begin - 1].tag == Tag::Determiner ||
                          words[begin - 1].tag == Tag::Adjective || words[begin - 1].tag == Tag::Number))
         --begin;
-    const bool isPosture =
-        is(Tag::Participle) && (isEnd || is(Tag::Coordinator, 1)) && begin > 0 &&
-        words[begin - 1].lemma == "with" &&
-        (isOf(earlier(1), "Body") || // "with the cap closed"
-         (atClauseEnd(1) && isOneOf(words[at].lemma, {"close", "open", "attach", "connect", "unplug",
-                                                      "remove", "install", "disconnect"})));
+    const bool isPosture = is(Tag::Participle) && (isEnd || is(Tag::Coordinator, 1)) && begin > 0 &&
+                           words[begin - 1].lemma == "with" &&
+                           (isOf(earlier(1), "Body") || // "with the cap closed"
+                            ((atClauseEnd(1) || is(Tag::Coordinator, 1)) &&
+                             isOneOf(words[at].lemma, {"close", "open", "attach", "connect", "unplug",
+                                                       "remove", "install", "disconnect"})));
     const bool isLast = atClauseEnd(1) || is(Tag::Subordinator, 1) ||
                         (is(Tag::Coordinator, 1) && is(Tag::Participle, 2) && atClauseEnd(3));
     if (verb && is(Tag::Participle) && isLast && isGivenAway(verb->lemma) &&
@@ -1282,12 +1282,6 @@ bool Grammar::addParticiple(NounPhrase& phrase)
             isOneOf(words[begin > 0 ? begin - 1 : 0].lemma, {"a", "an"}) && peek() &&
             isOneOf(words[at].lemma,
                     {"pull", "pull out", "remove", "take out", "deliver", "install", "fill"});
-        const bool areMany = // "has had mirrors installed"
-            begin > 0 && words[begin - 1].tag == Tag::Have && earlier(1).form == EnglishForm::S && peek() &&
-            isOneOf(words[at].lemma,
-                    {"install", "fit", "repair", "replace", "remove", "put up", "check", "fix"});
-        if (is(Tag::Participle) && areMany)
-            return true;
         if (is(Tag::Participle) && begin > 1 && words[begin - 1].tag == Tag::Number &&
             words[begin - 2].tag == Tag::Have) // "had two teeth pulled"
             return isOneOf(words[at].lemma,

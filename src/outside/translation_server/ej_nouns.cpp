@@ -1195,7 +1195,7 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
         (is(Tag::Ing) || is(Tag::Participle)) && !isWord("use") && namesAnyKind(next.head) &&
         !namesAnyKind(before.head);
     if (isRemark || isOfNearest || isInMiddle || isOwnOf || isKind || isItsOwn)
-        addModifiers(next, takesPrepositions);
+        addModifiers(next, takesPrepositions || (isItsOwn && isOnlyOfNext));
     else if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"
         addModifiers(next, takesPrepositions);
     return next.pieces;

@@ -24,6 +24,10 @@ bool beginsOrder(const std::vector<EnglishWord>& words, std::size_t at)
         isOneOf(words[at + 2].lemma, {"forget", "worry", "hesitate", "panic", "tell", "touch", "wake", "be"});
     if (!isBare || isPast)
         return false;
+    if (words[at - 1].lemma == "but" &&
+        isOneOf(verb.lemma, {"make sure", "take care", "watch out", "remember", "beware"}) &&
+        words[0].lemma != "you" && words[0].lemma != "we")
+        return true;                         // "Taxis are plentiful, but make sure …"
     bool hasVerb = false, isOfOther = false; // "Mum says hello, and call me": she says, but calls nobody
     for (std::size_t i = 0; i + 2 < at; ++i) {
         const EnglishWord& word = words[i];

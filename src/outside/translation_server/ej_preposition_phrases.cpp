@@ -347,6 +347,11 @@ std::optional<Pieces> Grammar::phraseWithoutNoun(const EnglishWord& word, Prepos
 {
     if (std::optional<Pieces> inner = phraseInPhrase(word, use, verb))
         return inner;
+    const bool isAskedToo = // "What you eat is more important than how much you eat"
+        word.lemma == "than" && beginsQuestion() &&
+        isOneOf(words.front().lemma, {"what", "how", "where", "who", "when", "why"});
+    if (isAskedToo)
+        return askedClause().add(u"より", word.number);
     if (std::optional<Pieces> compared = comparedClause(word))
         return compared;
     if (isWord("where") && beginsNoun(1) && endsAsSubject(1) && isOneOf(word.lemma, {"from", "near", "to"}) &&
@@ -556,6 +561,8 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
     noun.pieces.add(text, words[at++].number);
     if (isWord("and") && beginsNoun(1)) { // "with your knees bent and your back straight"
         const std::size_t start = at++;
+        if (Pieces side = facingSide(words[start]); !side.empty()) // "closed and the label facing up"
+            return noun.pieces.add(u"、", words[start].number).add(side);
         NounPhrase next = nounPhrase(false);
         if (std::optional<Pieces> second = stateBehind(next))
             return noun.pieces.add(u"、", words[start].number).add(*second);

@@ -95,7 +95,7 @@ bool Grammar::readAskedFor(Clause& read)
                                               !isWord("go", verb));
             asked.add(acts ? u"で" : u"に");
         }
-        read.adverbials.push_back(std::move(asked));
+        (lemma == "why" ? read.times : read.adverbials).push_back(std::move(asked)); // なぜとても冷たいか
         return true;
     }
     if (asksThing && (isInverted || is(Tag::Verb))) {
@@ -256,7 +256,10 @@ Pieces Grammar::askedClause(bool isTold)
                  "have", "need", "lose", "save", "weigh", "worth", "buy", "offer"});
     if (asked.text.text() == u"いくら" && !isPrice)
         asked.text = {u"どれだけ", asked.text.list.front().word};
-    if (isTold && tellsInItsTime(action))
+    const bool isWhatItWas = // "I forgot what it was": 何だったか, not 何か
+        asked.word == "what" && asked.isThing && action.group.copula && action.subject &&
+        isOneOf(action.subject->head, {"it", "that", "this"});
+    if (isTold && !isWhatItWas && tellsInItsTime(action))
         action.past = false; // "asked where he lived": どこに住んでいるか
     if (const Text fondness = action.predicate ? action.predicate->plain() : Text();
         fondness.ends_with(u"好きな") && asked.isThing) { // "what kind of music you like": どんな音楽が好きか

@@ -272,7 +272,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
         (isEvent || (read.object.empty() && isAmong(Words::Appearing, read.group.verb->lemma)));
     const bool isCounted = subject.person && !subject.definite && !subject.pronoun && read.past && topic &&
                            read.group.verb && !read.group.copula && !read.negative && !text.empty() &&
-                           (isNumeral(text[0]) || text.starts_with(u"多くの") || text.starts_with(u"何")) &&
+                           (isNumeral(text[0]) || text.starts_with(u"多くの") ||
+                            text.starts_with(u"はるかに多く") || text.starts_with(u"何")) &&
                            !subject.ofReader;                  // "Thirty people came": 30人が
     const bool isUnknown = text == u"誰か" || text == u"何か"; // "Somebody has taken it": 誰かが
     return topic && !read.exists && !isAsked && !isNews && !isUnknown && !isCounted &&
@@ -1197,8 +1198,14 @@ static bool endsRowOfDeeds(const std::vector<EnglishWord>& words, std::size_t at
 // of the second deed only.
 bool Grammar::isOfLastDeed(const Clause& open, std::size_t condition) const
 {
-    if (open.before.empty() || !open.subject)
+    if (open.before.empty())
         return false;
+    const bool isLetGo = // "Press the button and release it when the light flashes"
+        open.imperative && open.group.verb &&
+        isOneOf(words[condition].lemma, {"when", "once", "as soon as"}) &&
+        isOneOf(open.group.verb->lemma, {"release", "let go", "let go of", "stop"});
+    if (isLetGo || !open.subject)
+        return isLetGo;
     std::size_t joint = condition;
     while (joint > 0 && words[joint].tag != Tag::Coordinator && words[joint].lemma != ",")
         --joint;

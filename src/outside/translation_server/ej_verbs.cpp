@@ -179,7 +179,8 @@ void Grammar::settle(Clause& read, VerbGroup group) const
         const bool isDenied = read.negative || (read.subject && read.subject->negative && !read.deniesItself);
         Text state =
             (isDenied ? read.predicate->negative() : *read.predicate).plain(); // 再起動する必要がある
-        state.resize(state.size() - (state.ends_with(u'だ') ? 1 : 0));
+        if (state.ends_with(u'だ'))
+            state.pop_back();
         read.predicate = Predicate(state + u"かもしれな", Predicate::Kind::Adjective);
         read.negative = read.past = false;
         read.deniesItself = read.deniesItself || isDenied;
@@ -1386,6 +1387,18 @@ bool Grammar::isFelt(const Clause& read) const
                     "happy", "excited", "worried", "disappointed"});
 }
 
+// "I knew the bread must be good", "It must be hard for you": nothing that it has to be
+bool Grammar::isJudged(const Clause& read) const
+{
+    if (read.verbWord == NoWord)
+        return false;
+    const EnglishWord &quality = wordOf(read.verbWord), &next = beside(quality, 1);
+    return (next.tag != Tag::Preposition || next.lemma == "for") &&
+           isOneOf(quality.lemma, {"good", "nice", "late", "expensive", "difficult", "hard", "boring",
+                                   "lovely", "wonderful", "terrible", "awful", "strange", "famous", "popular",
+                                   "delicious", "lonely", "fun", "beautiful"});
+}
+
 // "wants to be a pilot": 操縦士になりたい. "will be a teacher", but no field "will be a number".
 void Grammar::becomeSomebody(Clause& read, const VerbGroup& group) const
 {
@@ -1489,13 +1502,8 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         read.predicate = Predicate(read.predicate->plain() + u"にちがいな", Predicate::Kind::Adjective);
         return true;
     }
-    const bool isJudged = // "I knew the bread must be good": nothing that it has to be
-        read.verbWord != NoWord && beside(wordOf(read.verbWord), 1).tag != Tag::Preposition &&
-        isOneOf(wordOf(read.verbWord).lemma, {"good", "nice", "late", "expensive", "difficult", "boring",
-                                              "lovely", "wonderful", "terrible", "awful", "strange", "famous",
-                                              "popular", "delicious", "lonely", "fun", "beautiful"});
     if (group.modal != "must" || !group.copula || !read.subject || !read.predicate || read.negative ||
-        !(isJudged || isOneOf(read.subject->head, {"he", "she", "they", "that"}) ||
+        !(isJudged(read) || isOneOf(read.subject->head, {"he", "she", "they", "that"}) ||
           (read.subject->pronoun && (wantsGuess(group.said, style) || isFelt(read)))))
         return false;
     Text state = read.predicate->plain();

@@ -119,7 +119,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Permitted,
      "take use bring park borrow buy purchase obtain order reserve eat reuse download enter return exchange "
      "add serve carry wear freeze reheat pick_up book rent hire wash view leave keep substitute visit play "
-     "ride pay drink take_out swim"},
+     "ride pay drink take_out swim carry_over transfer redeem postpone combine refill"},
     // "An error occurred": news, no topic.
     {Words::Appearing, "occur appear happen break_out explode erupt come_off arise display show open start "
                        "sound pop_up come_up emit enclose "
@@ -222,7 +222,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "reason person "
      "permission right chance duty obligation "
      "power authority request decision attempt freedom tendency promise effort license offer "
-     "wish agreement refusal pledge instruction desire urge "
+     "try wish agreement refusal pledge instruction desire urge "
      "proposal suggestion invitation ambition resolution determination"},
     // "the conclusion that it works": という
     {Words::Content,

@@ -40,7 +40,8 @@ void findTime(Words& words)
 {
     bool wasBefore = false, isNow = false;
     for (std::size_t i = 0; i < words.size(); ++i) {
-        if (isSameInPast(words[i]))
+        const bool isHelped = i > 0 && (words[i - 1].tag == Tag::To || words[i - 1].tag == Tag::Modal);
+        if (isSameInPast(words[i]) || isHelped)
             continue;
         wasBefore =
             wasBefore || isOver(words, i) || (isFinite(words[i]) && words[i].form == EnglishForm::Past);
@@ -56,7 +57,11 @@ void findTime(Words& words)
         const bool isOnce = // "I quit my job"
             words[i].lemma == "quit" && i + 1 < words.size() && words[i + 1].tag == Tag::Determiner &&
             words[subject].lemma != "you";
-        if (!isNow && (wasBefore || isOnce) && isActor(words[subject]))
+        const bool isOther = // "She never read it": she reads
+            isOneOf(words[subject].lemma, {"he", "she"}) && words[i].form == EnglishForm::Base &&
+            (subject == 0 || words[subject - 1].tag == Tag::Coordinator ||
+             words[subject - 1].tag == Tag::Punctuation);
+        if (isOther || (!isNow && (wasBefore || isOnce) && isActor(words[subject])))
             words[i].form = EnglishForm::Past;
         else if (isNow && !wasBefore && words[i].lemma == "cost" &&
                  (words[subject].lemma == "they" || words[subject].form == EnglishForm::S))
@@ -79,6 +84,42 @@ void findDeniedDeeds(Words& words, const Lexicon& lexicon)
         if (isDeed)
             becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
     }
+}
+
+// "My papers got soaked": what happened to them, and no soaked papers
+void findSufferedDeeds(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        if (words[i].tag != Tag::Participle || !words[i].lemma.starts_with("get ") ||
+            words[i - 1].tag != Tag::Noun)
+            continue;
+        std::size_t first = i, last = i + 1;
+        while (first > 0 && words[first - 1].tag != Tag::Punctuation &&
+               words[first - 1].tag != Tag::Coordinator && words[first - 1].tag != Tag::Subordinator)
+            --first;
+        while (last < words.size() && words[last].tag != Tag::Punctuation)
+            ++last;
+        const auto begin = words.begin();
+        if (std::none_of(begin + static_cast<std::ptrdiff_t>(first),
+                         begin + static_cast<std::ptrdiff_t>(last), isFinite)) {
+            words[i].tag = Tag::Verb;
+            words[i].form = EnglishForm::Past;
+        }
+    }
+}
+
+// "far more stock than we had planned for"
+void findMuchMore(Words& words)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"much", "far"}) && words[i].tag == Tag::Adjective &&
+            isOneOf(words[i + 1].lemma, {"more", "fewer", "less"}) && words[i + 2].tag == Tag::Noun &&
+            !words[i].choices.empty()) {
+            words[i].tag = Tag::Adverb;
+            words[i].choices.resize(1);
+            words[i].choices.front().entry.wordClass = WordClass::Adverb;
+            words[i].choices.front().entry.translation = "はるかに";
+        }
 }
 
 // "the newly discovered lands", "a recently built house"
@@ -117,6 +158,8 @@ void tellAlikeFormsApart(Words& words, const Lexicon& lexicon)
 {
     findTime(words);
     findDeniedDeeds(words, lexicon);
+    findSufferedDeeds(words);
+    findMuchMore(words);
     findDoneThings(words);
     findKeptQualities(words, lexicon);
 }

@@ -148,10 +148,11 @@ std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
     const auto isDeed = [&](const Candidate& word) {
         const bool isVerb = // "the things he does for you"
             word.tag == Tag::Verb || (word.tag == Tag::Do && !isHelped) ||
+            (word.tag == Tag::Have && isHelped) ||
             (isHelped && (word.tag == Tag::Participle || word.tag == Tag::Ing));
-        return isVerb && (!word.choices.empty() || word.tag == Tag::Do) &&
-               (leavesPreposition || word.tag == Tag::Do ||
-                !word.choices.front().entry.grammar.ends_with(",vi") ||
+        const bool isHelper = word.tag == Tag::Do || word.tag == Tag::Have;
+        return isVerb && (!word.choices.empty() || isHelper) &&
+               (leavesPreposition || isHelper || !word.choices.front().entry.grammar.ends_with(",vi") ||
                 isOneOf(word.lemma,
                         {"meet", "marry", "join", "ride", "call", "visit", "contact", "live in"}));
     };
@@ -163,7 +164,13 @@ std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
             return isOneOf(word.lemma, {"give", "send", "tell", "show", "lend", "bring", "buy", "make",
                                         "teach", "offer", "write", "sell", "leave"});
         });
-    return beginsObject(slots, verb + 1 + (hasReceiver ? 1 : 0)) && !resumesBehind(slots, verb) ? 0 : verb;
+    const bool isThen = // "the man people call when their pipes burst"
+        isOneOf(lemma(slots, verb + 1), {"when", "if", "because", "before", "after", "while", "until"}) &&
+        !isOneOf(lemma(slots, verb),
+                 {"know", "ask", "say", "tell", "remember", "see", "wonder", "decide", "forget"});
+    return !isThen && beginsObject(slots, verb + 1 + (hasReceiver ? 1 : 0)) && !resumesBehind(slots, verb)
+               ? 0
+               : verb;
 }
 
 // Where the clause around begins, and whether its verb stands before the noun or comes behind the clause.
@@ -258,6 +265,11 @@ void markContactClauses(Slots& slots, const Text& sentence)
             std::erase_if(slots[verb + 1].candidates, [](const Candidate& word) { return !isFinite(word); });
         if (resumes && canBe(slots, verb + 1, Tag::Pronoun))
             std::erase_if(slots[verb + 2].candidates, [](const Candidate& word) { return !isFinite(word); });
+        const auto isNoDeed = [](const Candidate& word) { // "The car my parents drive is …"
+            return word.tag == Tag::Noun || word.tag == Tag::Adjective;
+        };
+        if (!std::ranges::all_of(slots[verb].candidates, isNoDeed))
+            std::erase_if(slots[verb].candidates, isNoDeed);
         if (canBe(slots, verb + 1, Tag::Modal)) // "Decisions children make can …"
             std::erase_if(slots[verb + 1].candidates,
                           [](const Candidate& word) { return word.tag != Tag::Modal; });

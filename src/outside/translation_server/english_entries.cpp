@@ -598,6 +598,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         isOneOf(tokens[next].lower,
                 {"year", "week", "night", "month", "summer", "winter", "spring", "weekend"}))
         return false;
+    if (row.headword() == "on hand" && next < tokens.size() && // "agree on hand signals"
+        isOneOf(tokens[next].lower,
+                {"signals", "signal", "luggage", "baggage", "gestures", "tools", "washing"}))
+        return false;
     if (row.headword() == "at first" && next < tokens.size() &&
         isOneOf(tokens[next].lower, {"street", "avenue", "road", "floor", "bank", "base", "light", "glance"}))
         return false;                                            // "at First Street"

@@ -80,8 +80,10 @@ void sayDistancePlainly(Tokens& tokens, std::size_t i)
         !isLength(at(tokens, i + 3)) || at(tokens, i + 4) != "to" || i == 0)
         return;
     tokens[i + 4].lower = "from";
+    const bool isSecond =
+        i > 1 && at(tokens, i - 2) == "and"; // "out of the baby's reach and no closer than …"
     if (at(tokens, i - 1) == "no")
-        replace(tokens, i - 1, 3, {"at", "least"});
+        replace(tokens, i - (isSecond ? 2 : 1), isSecond ? 4 : 3, {"at", "least"});
     else
         replace(tokens, i, 2, {"within"});
 }
@@ -204,7 +206,8 @@ void findNeededThing(Tokens& tokens, std::size_t i)
          isOneOf(at(tokens, first - 2), {"only", "all", "have", "of", "with", "are", "is", "about"}));
     if (hasObject && isThing)
         replace(tokens, i, 4,
-                {"necessary", "for", inflect(at(tokens, i + 3), WordClass::Verb, EnglishForm::Ing)});
+                {"that", "is", "necessary", "for",
+                 inflect(at(tokens, i + 3), WordClass::Verb, EnglishForm::Ing)});
 }
 
 // "the up or down arrow": one of two keys
@@ -428,6 +431,77 @@ void putBeginningFirst(Tokens& tokens, std::size_t i)
         }
 }
 
+// "pallets no higher than 1.8 metres": up to 1.8 metres high, which forbids no pallets
+void sayMostSize(Tokens& tokens, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, const char*> sizes[] = {
+        {"higher", "high"}, {"longer", "long"}, {"wider", "wide"}, {"deeper", "deep"}, {"thicker", "thick"}};
+    const auto size = std::ranges::find(sizes, std::string_view(at(tokens, i + 1)),
+                                        [](const auto& row) { return row.first; });
+    if (i == 0 || at(tokens, i) != "no" || at(tokens, i + 2) != "than" || !isNumber(at(tokens, i + 3)))
+        return;
+    const bool isOfThing = isOpenWord(at(tokens, i - 1)) && !isOneOf(at(tokens, i - 1), {"is", "be", "are"});
+    if (size != std::end(sizes) && isOfThing && isLength(at(tokens, i + 4))) {
+        tokens.insert(tokens.begin() + static_cast<Place>(i) + 5, {tokens[i + 4].place, size->second});
+        replace(tokens, i, 3, {"up", "to"});
+    } else if (at(tokens, i + 1) == "heavier" && at(tokens, i - 1) == "be") {
+        replace(tokens, i - 1, 4, {"weigh", "no", "more", "than"});
+    }
+}
+
+// "is the youngest and one of the best": is both
+void repeatBeBeforeOne(Tokens& tokens, std::size_t i)
+{
+    if (i < 4 || at(tokens, i) != "and" || at(tokens, i + 1) != "one" || at(tokens, i + 2) != "of")
+        return;
+    for (std::size_t be = beginOfPart(tokens, i); be + 2 < i; ++be)
+        if (isOneOf(at(tokens, be), {"is", "are", "was", "were"}) &&
+            isOneOf(at(tokens, be + 1), {"the", "a", "an"}))
+            return replace(tokens, i, 1, {"and", at(tokens, be)});
+}
+
+// "has no cars and only one shop": has one
+void repeatHaveBehindNone(Tokens& tokens, std::size_t i)
+{
+    if (i < 3 || at(tokens, i) != "and" || !isOneOf(at(tokens, i + 1), {"only", "just"}))
+        return;
+    std::size_t first = i;
+    while (first > 0 && (tokens[first - 1].isWord || tokens[first - 1].lower == ","))
+        --first;
+    for (std::size_t have = first + 1; have + 2 < i; ++have)
+        if (isOneOf(at(tokens, have), {"has", "have", "had"}) && at(tokens, have + 1) == "no")
+            return replace(tokens, i, 1, {"and", at(tokens, have)});
+}
+
+// "…, according to a new survey": it says all of that
+void putSourceFirst(Tokens& tokens, std::size_t comma)
+{
+    const std::size_t end = endOfPart(tokens, comma + 1);
+    if (comma < 3 || at(tokens, comma) != "," || at(tokens, comma + 1) != "according" ||
+        end + 1 < tokens.size() || beginOfPart(tokens, comma) > 0)
+        return;
+    const auto place = [&](std::size_t at) { return tokens.begin() + static_cast<Place>(at); };
+    std::rotate(place(0), place(comma + 1), place(end));
+    std::rotate(place(end - comma - 1), place(end - 1), place(end)); // its comma, too
+}
+
+// "I know how hard this must be for you": that it must be very hard
+void sayHowItMustBe(Tokens& tokens, std::size_t i)
+{
+    if (i == 0 || at(tokens, i) != "how" || !isOpenWord(at(tokens, i + 1)) ||
+        !isOneOf(at(tokens, i + 2), {"this", "it", "that"}) || at(tokens, i + 3) != "must" ||
+        !isOneOf(at(tokens, i - 1),
+                 {"know", "understand", "realise", "realize", "appreciate", "see", "imagine"}))
+        return;
+    const std::string quality = at(tokens, i + 1);
+    const std::size_t be = at(tokens, i + 4) == "have" ? i + 5 : i + 4;
+    if (!isOneOf(at(tokens, be), {"be", "been"}))
+        return;
+    tokens.insert(tokens.begin() + static_cast<Place>(be) + 1,
+                  {{tokens[be].place, "very"}, {tokens[be].place, quality}});
+    replace(tokens, i, 2, {"that"});
+}
+
 } // namespace
 
 void tieLoosePhrases(Tokens& tokens)
@@ -453,6 +527,11 @@ void tieLoosePhrases(Tokens& tokens)
         nameCompany(tokens, i);
         joinUntil(tokens, i);
         putBeginningFirst(tokens, i);
+        sayMostSize(tokens, i);
+        repeatBeBeforeOne(tokens, i);
+        repeatHaveBehindNone(tokens, i);
+        putSourceFirst(tokens, i);
+        sayHowItMustBe(tokens, i);
     }
 }
 

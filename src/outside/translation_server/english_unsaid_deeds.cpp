@@ -19,7 +19,7 @@ bool isHelper(const std::string& word)
 
 bool isOpenWord(const std::string& word)
 {
-    return !word.empty() && closedClasses(word).empty();
+    return !word.empty() && (closedClasses(word).empty() || isOneOf(word, {"like", "need", "mean"}));
 }
 
 // "can not believe you are forty": what is done, in at most four words. Empty when the clause says it
