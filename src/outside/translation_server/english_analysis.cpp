@@ -31,6 +31,7 @@
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/english_turns.h"
 #include "outside/translation_server/english_unsaid_deeds.h"
+#include "outside/translation_server/noun_senses.h"
 
 #include "platform/text/cp932.h"
 
@@ -1358,6 +1359,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
     }
     reviewEnglish(words, lexicon);
     tellAlikeFormsApart(words, lexicon);
+    chooseNounMeanings(words);
     // "Tom sleeps", "Bill and I": one thing alone would have its article.
     const auto isCapital = [](const EnglishWord& word) {
         return word.surface.front() >= u'A' && word.surface.front() <= u'Z';

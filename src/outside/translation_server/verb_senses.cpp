@@ -126,13 +126,13 @@ void VerbSenses::readSense(const std::string& line)
     VerbSense sense;
     while (fields >> field && field != "=") {
         VerbSense::Condition& condition = sense.beside.emplace_back();
-        if (field.front() == '-') {
-            condition.isAbsent = true;
-            condition.role = field.substr(1);
-            continue;
-        }
+        condition.isAbsent = field.front() == '-';
+        if (condition.isAbsent)
+            field.erase(0, 1);
         const std::size_t colon = field.find(':');
         condition.role = field.substr(0, colon);
+        if (colon == field.npos)
+            continue;
         std::istringstream values(field.substr(colon + 1));
         for (std::string value; std::getline(values, value, ',');) {
             if (namesKind(value)) {
@@ -177,10 +177,8 @@ bool VerbSenses::isOf(std::string_view noun, std::string_view kind) const
 
 bool VerbSenses::fits(const VerbSense::Condition& condition, const std::optional<std::string>& noun) const
 {
-    if (condition.isAbsent || !noun)
-        return condition.isAbsent == !noun;
-    if (condition.kinds.none() && condition.nouns.empty())
-        return true;
+    if (!noun || (condition.kinds.none() && condition.nouns.empty()))
+        return noun.has_value() != condition.isAbsent;
     const std::string listed = spelledAsListed(*noun);
     const std::string_view last = std::string_view(listed).substr(listed.rfind(' ') + 1);
     const bool isKnown = kinds.contains(listed);
@@ -189,7 +187,9 @@ bool VerbSenses::fits(const VerbSense::Condition& condition, const std::optional
         return known == listed || known == last || known == single || (!isKnown && known == lastSingle) ||
                (japaneseTail(known) == 0 ? false : std::string_view(listed).ends_with(known)); // 乾電池
     };
-    return (kindsOf(*noun) & condition.kinds).any() || std::ranges::any_of(condition.nouns, isMeant);
+    const bool isNamed =
+        (kindsOf(*noun) & condition.kinds).any() || std::ranges::any_of(condition.nouns, isMeant);
+    return isNamed != condition.isAbsent;
 }
 
 // メモをとる means what メモを取る does: other spellings that the lists can do without.
@@ -234,24 +234,24 @@ static std::vector<std::string> otherSpellings(const std::string& verb)
 
 const VerbSense* VerbSenses::find(const std::string& verb, const NounAt& nounAt) const
 {
-    if (const VerbSense* sense = findSpelled(verb, nounAt))
+    const auto meets = [&](const VerbSense::Condition& condition) {
+        return fits(condition, nounAt(condition.role));
+    };
+    if (const VerbSense* sense = findMeeting(verb, meets))
         return sense;
     for (const std::string& other : otherSpellings(verb))
-        if (const VerbSense* sense = findSpelled(other, nounAt))
+        if (const VerbSense* sense = findMeeting(other, meets))
             return sense;
     return nullptr;
 }
 
-const VerbSense* VerbSenses::findSpelled(const std::string& verb, const NounAt& nounAt) const
+const VerbSense* VerbSenses::findMeeting(const std::string& word, const Meets& meets) const
 {
-    const auto known = senses.find(verb);
+    const auto known = senses.find(word);
     if (known == senses.end())
         return nullptr;
-    const auto sense = std::ranges::find_if(known->second, [&](const VerbSense& each) {
-        return std::ranges::all_of(each.beside, [&](const VerbSense::Condition& condition) {
-            return fits(condition, nounAt(condition.role));
-        });
-    });
+    const auto sense = std::ranges::find_if(
+        known->second, [&](const VerbSense& each) { return std::ranges::all_of(each.beside, meets); });
     return sense == known->second.end() ? nullptr : &*sense;
 }
 

@@ -13,6 +13,8 @@
 //     particle 迎える を:Guest に:Facility = pick up に:at
 //
 // The first line that fits counts, so special cases stand first.
+//
+// "be_heavy" says what an adjective means of which thing, "the_string" what a noun means: noun_senses.h.
 #pragma once
 
 #include <bitset>
@@ -58,10 +60,13 @@ public:
     using NounAt = std::function<std::optional<std::string>(std::string_view role)>;
     const VerbSense* find(const std::string& verb, const NounAt&) const; // null: what the verb usually means
 
-private:
-    const VerbSense* findSpelled(const std::string& verb, const NounAt&) const; // in this spelling only
-    void readSense(const std::string& line);
+    using Meets = std::function<bool(const VerbSense::Condition&)>;
+    const VerbSense* findMeeting(const std::string& word, const Meets&) const; // in this spelling only
+    bool has(const std::string& word) const { return senses.contains(word); }
     bool fits(const VerbSense::Condition&, const std::optional<std::string>& noun) const;
+
+private:
+    void readSense(const std::string& line);
 
     std::unordered_map<std::string, std::size_t> names; // of the kinds
     std::unordered_map<std::string, NounKinds> kinds;   // by noun

@@ -800,7 +800,7 @@ Windows 10以降を必要とする。
 装置の電源が切られている間、音量は下がる。
 温度が-10℃を上回る場合、アラームは鳴る。
 印刷面を下にして用紙を入れてください。
-下記のすべての部分は含まれている。
+下記のすべての部品は含まれている。
 機械に負荷をかけすぎないでください。そうしないと、壊れる。
 鍵を回しながら、レバーを押し下げてください。
 ファイルを保存しますか？
@@ -5076,6 +5076,31 @@ TEST(EnglishToJapanese, TellsOrdinaryWordsByTheirNeighbours)
         {"The area of the room is twenty square metres.", "部屋の面積は20平方メートルである。"},
         {"She played a piece by Chopin.", "彼女はショパンの曲を演奏した。"},
         {"The cause is a loosened screw.", "原因は緩んだねじである。"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
+// The other words of both sentences are there, too; only what the noun stands with tells its meaning.
+TEST(EnglishToJapanese, TellsWhatANounMeansByWhatItStandsWith)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"The new strings of the guitar are made of steel.", "ギターの新しい弦は鋼でできている。"},
+        {"The program returns the string.", "プログラムは文字列を返す。"},
+        {"He tied the bag with string.", "彼はひもでかばんを結んだ。"},
+        {"The neck of the guitar is straight.", "ギターのネックはまっすぐである。"},
+        {"His neck is stiff.", "彼の首は凝っている。"},
+        {"The bank pays interest on the account.", "銀行は口座に対する利息を支払う。"},
+        {"She has an interest in the account.", "彼女は口座への関心がある。"},
+        {"Hold the end of the rope.", "ロープの端を持ってください。"},
+        {"We waited for the end of the film.", "私たちは映画の終わりを待った。"},
+        {"The director of the museum called the director of the film.",
+         "博物館の館長は映画の監督に電話した。"},
+        {"The company offered him the position.", "会社は職を彼に提供した。"},
+        {"Check the position of the valve.", "バルブの位置を確認してください。"},
+        {"The doctor treated the cut on his calf.", "医師は彼のふくらはぎで切り傷を手当てした。"},
+        {"The cow stood beside her calf.", "牛は彼女の子牛のそばに立った。"},
+        {"Does that include parts and labour?", "それは部品と工賃を含むか？"}, // in another spelling than the lists
     };
     for (const auto& [source, expected] : cases)
         EXPECT_EQ(toJapanese(source), expected) << source;

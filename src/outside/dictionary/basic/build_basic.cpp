@@ -21,6 +21,7 @@
 #include <iostream>
 #include <map>
 #include <set>
+#include <sstream>
 #include <tuple>
 
 using namespace basic;
@@ -62,6 +63,17 @@ public:
         found.leastCost = std::min(found.leastCost, cost);
     }
 
+    // A meaning that some rule chooses, the last one unless the word has it anyway.
+    void need(const std::string& headword, WordClass wordClass, const std::string& translation)
+    {
+        constexpr double Last = 1000;
+        Found& found = words[dictionary::keyOf(headword)][wordClass][translation];
+        if (found.headword.empty())
+            found = {headword, "n", Last, Last, false};
+        found.strange = false;
+        found.isNeeded = true;
+    }
+
     // `unusual`: how unusual the class is for this word, 0 to 99.
     template <class Unusual> std::vector<Entry> entries(Unusual unusual) const
     {
@@ -77,7 +89,10 @@ public:
                     if (!isKnown || !found.strange)
                         order.emplace_back(found.cost, translation, &found);
                 std::ranges::sort(order);
-                order.resize(std::min(order.size(), MostTranslations));
+                const auto rare = order.begin() + std::ptrdiff_t(std::min(order.size(), MostTranslations));
+                order.erase(std::remove_if(rare, order.end(),
+                                           [](const auto& item) { return !std::get<2>(item)->isNeeded; }),
+                            order.end());
                 int rank = 1000 * unusual(key, wordClass);
                 for (const auto& [cost, translation, found] : order)
                     all.push_back({found->headword, wordClass, translation, found->grammar, rank++});
@@ -93,6 +108,7 @@ private:
         std::string headword, grammar;
         double cost = 0, leastCost = 0; // the second without what more sources earn
         bool strange = true;
+        bool isNeeded = false; // however rare it is
     };
     std::map<std::string, std::map<WordClass, std::map<std::string, Found>>> words;
 };
@@ -348,6 +364,20 @@ public:
             }
         }
     }
+    // What nouns mean beside certain words ("the_string of:guitar = 弦") is one of their meanings anyway.
+    void addMeanings(const std::string& nounSenses)
+    {
+        std::istringstream lines(nounSenses);
+        for (std::string line; std::getline(lines, line);) {
+            constexpr std::string_view start = "the_";
+            const std::size_t end = line.find(' ');
+            std::ranges::replace(line, '_', ' ');
+            const std::string noun = line.substr(start.size(), end - start.size());
+            const std::string meaning = line.substr(line.find(" = ") + 3);
+            english.need(noun, WordClass::Noun, meaning);
+        }
+    }
+
     // A line for each translation that has clues: the headword, its class, the translation and the clues,
     // with tabs between them.
     std::string englishContexts, japaneseContexts;
@@ -965,6 +995,8 @@ try {
         builder.addChosenWords(chosenWords(arguments[6], field), Builder::Take::Phrases);
     const std::filesystem::path senseLists = arguments[11];
     const Kinds kinds(senseLists / "kinds.txt");
+    const std::string nounSenses = kinds.sensesFrom(senseLists / "english_nouns.txt");
+    builder.addMeanings(nounSenses);
     const std::vector<Entry> english = builder.englishEntries(), japanese = builder.japaneseEntries();
     const Builder::Traits japaneseTraits =
         builder.japaneseTraits(japanese, senses, senseLists / "with_object.txt");
@@ -979,7 +1011,7 @@ try {
               kinds.sensesFrom(senseLists / "english_business.txt") +
               kinds.sensesFrom(senseLists / "english_actions.txt") +
               kinds.sensesFrom(senseLists / "english_frequent.txt") +
-              kinds.sensesFrom(senseLists / "english_verbs.txt") +
+              kinds.sensesFrom(senseLists / "english_verbs.txt") + nounSenses +
               kinds.sensesFrom(senseLists / "english_states.txt"));
     write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits, builder.japaneseContexts,
           kinds.forJapanese(japanese),
