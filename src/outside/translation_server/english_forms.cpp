@@ -315,6 +315,21 @@ const std::vector<EnglishReading>& readingsOf(std::string_view word)
     return known->second;
 }
 
+// Where " and " stands in "open and close" and "pick up and drop off", which are two verbs
+static std::size_t otherVerbAt(std::string_view lemma)
+{
+    const std::size_t joint = lemma.find(" and ");
+    if (joint == lemma.npos)
+        return joint;
+    const std::string_view first = lemma.substr(0, joint);
+    const std::size_t blank = first.find(' ');
+    static constexpr std::string_view particles[] = {"up", "off", "in", "out", "on", "down"};
+    const bool isVerb = blank == first.npos
+                            ? first != "be"
+                            : std::ranges::find(particles, first.substr(blank + 1)) != std::end(particles);
+    return isVerb ? joint : lemma.npos;
+}
+
 std::string inflect(std::string_view lemma, WordClass wordClass, EnglishForm form)
 {
     if (!lemma.empty() && static_cast<unsigned char>(lemma.front()) >= 0xE0) // a Japanese word has no "-ed"
@@ -331,6 +346,9 @@ std::string inflect(std::string_view lemma, WordClass wordClass, EnglishForm for
     const std::size_t blank = wordClass == WordClass::Verb ? lemma.find(' ') : lemma.rfind(' ');
     if (blank != std::string_view::npos) {
         const std::string_view first = lemma.substr(0, blank), second = lemma.substr(blank + 1);
+        if (const std::size_t other = otherVerbAt(lemma); wordClass == WordClass::Verb && other != lemma.npos)
+            return inflect(lemma.substr(0, other), wordClass, form) + " and " +
+                   inflect(lemma.substr(other + 5), wordClass, form);
         return wordClass == WordClass::Verb ? inflect(first, wordClass, form) + " " + std::string(second)
                                             : std::string(first) + " " + inflect(second, wordClass, form);
     }

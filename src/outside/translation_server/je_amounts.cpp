@@ -86,6 +86,50 @@ std::size_t writeInFigures(List& list, std::size_t end)
     return first;
 }
 
+// 1対50の割合で混ぜる, 三対二で勝つ: "1 to 50", one number with two parts
+void joinScore(List& list, std::size_t i)
+{
+    const bool isScore = i > 0 && hasSurface(list, i, {u"対"}) && list[i - 1].detail == "数" &&
+                         i + 1 < list.size() && list[i + 1].detail == "数";
+    if (!isScore)
+        return;
+    std::size_t end = i + 1;
+    while (end < list.size() && list[end].detail == "数")
+        ++end;
+    const std::size_t other = writeInFigures(list, end), one = writeInFigures(list, i);
+    const std::size_t to = other - (i - one - 1);
+    if (one == i || to >= list.size())
+        return;
+    list[one].surface = list[one].base = list[one].surface + u" to " + list[to].surface;
+    list[one].place.length = list[to].place.end() - list[one].place.start;
+    erase(list, one + 1, to - one);
+}
+
+// 二割五分増し: 25% more
+void joinShares(List& list, std::size_t i)
+{
+    const bool isShare = i > 0 && hasSurface(list, i, {u"割"}) && list[i - 1].detail == "数";
+    if (!isShare)
+        return;
+    if (i + 2 < list.size() && list[i + 1].detail == "数" && hasSurface(list, i + 2, {u"分"})) {
+        const Text tenths = westernNumber(list[i - 1].surface),
+                   hundredths = westernNumber(list[i + 1].surface);
+        if (tenths.size() == 1 && hundredths.size() == 1) {
+            list[i - 1].surface = list[i - 1].base = tenths + hundredths;
+            list[i].surface = list[i].base = u"％";
+            list[i].place.length = list[i + 2].place.end() - list[i].place.start;
+            erase(list, i + 1, 2);
+        }
+    }
+    if (hasSurface(list, i + 1, {u"増し"})) {
+        list[i + 1].detail = "接尾"; // MeCab takes it for an adjective
+        if (const Text tenths = westernNumber(list[i - 1].surface); hasSurface(list, i, {u"割"})) {
+            list[i - 1].surface = list[i - 1].base = tenths + u"0";
+            list[i].surface = list[i].base = u"％";
+        }
+    }
+}
+
 // 三日から五日以内に, 12、13人, 四人に三人が: ranges and shares, no dates and no meetings
 void joinNumbers(List& list, std::size_t i)
 {
@@ -251,8 +295,8 @@ void nameMoment(List& list, std::size_t i)
 void joinAmounts(List& list)
 {
     for (std::size_t i = 0; i < list.size(); ++i)
-        for (const auto say :
-             {&joinTwoAmounts, &joinNumbers, &findBattery, &beginThere, &tellApart, &joinRange, &nameMoment})
+        for (const auto say : {&joinTwoAmounts, &joinNumbers, &joinScore, &joinShares, &findBattery,
+                               &beginThere, &tellApart, &joinRange, &nameMoment})
             say(list, i);
 }
 

@@ -31,6 +31,7 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
                             {"前後", u"about", u"", false},
                             {"近く", u"nearly", u"", false},
                             {"引き", u"a", u"discount", false},
+                            {"増し", u"", u"extra", false},
                             {"ぶり", u"for the first time in", u"", true},
                             {"ごろ", u"about", u"", false},
                             {"頃", u"about", u"", false},
@@ -58,6 +59,17 @@ std::u16string_view numberedPart(std::string_view unit)
         {"号", u"Item"},    {"号議案", u"Agenda Item"}, {"部", u"Part"},    {"巻", u"Volume"}};
     const auto part = std::ranges::find(parts, unit, [](const auto& row) { return row.first; });
     return part == std::end(parts) ? std::u16string_view() : part->second;
+}
+
+// 契約書二通, 資料五部: copies of it. 手紙が三通: three letters
+bool isCopied(const JapaneseWord& unit, const JapaneseWord& thing)
+{
+    static constexpr std::string_view written[] = {"契約書", "本書", "覚書", "協定書", "証書", "正本",
+                                                   "副本",   "写し", "謄本", "抄本",   "票",   "証明書",
+                                                   "念書",   "書類", "書面", "本状",   "証",   "証文"};
+    return unit.base == "部" || (unit.base == "通" && std::ranges::any_of(written, [&](std::string_view end) {
+                                     return thing.base.ends_with(end);
+                                 }));
 }
 
 bool isYearNumber(const JapaneseWord& unit, const JapaneseWord& number, const Text& digits)
@@ -139,7 +151,7 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
         ++at;
         return true;
     }
-    if (isOneOf(number.head->base, {"通", "部"}) && !counted.bare) { // 本書を二通
+    if (isCopied(*number.head, *counted.head) && !counted.bare) { // 本書を二通
         counted.become(English(number.core).say(u"of").say(whole(counted)));
         counted.plural = !isSingle;
         return true;
@@ -187,7 +199,7 @@ bool Grammar::countSelf(Nominal& noun, const JapaneseWord& number, const Text& d
     if (!noun.head || noun.core.empty() || noun.time || !isCount || !hasRole || noun.head->part != Part::Noun)
         return false;
     ++at;
-    const bool hasName = known->kind == Unit::Amount || isOneOf(unit.base, {"通", "部"});
+    const bool hasName = known->kind == Unit::Amount || isCopied(unit, *noun.head);
     noun.plural = hasName && !isOne(digits);
     English count(digits, number.number);
     if (hasName)
@@ -268,10 +280,17 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         return English(u"page", unit.number).say(digits, number.number);
     const Unit* known = unitOf(unit.base);
     const bool isSingle = isOne(digits);
+    const bool isMail = unit.base == "通" && std::ranges::any_of(words, [](const JapaneseWord& word) {
+                            return isOneOf(word.base, {"メール", "容量", "添付", "添付ファイル"});
+                        });
+    if (isMail) // メールを二通に分ける
+        return English(digits, number.number).say(isSingle ? u"message" : u"messages", unit.number);
     const bool isFar = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.base.ends_with("距離") ||
-               isOneOf(word.base, {"長さ", "全長", "高さ", "走る", "歩く", "離れる", "道", "道路", "先",
-                                   "時速", "走行", "駅", "運転", "速度", "制限"});
+               isOneOf(word.base,
+                       {"長さ", "全長",   "高さ",           "走る", "歩く", "離れる",   "道",   "道路",
+                        "先",   "時速",   "走行",           "駅",   "運転", "速度",     "制限", "周囲",
+                        "一周", "タイヤ", "エンジンオイル", "燃費", "車検", "マラソン", "地点"});
     });
     if (unit.base == "キロ" && !isFar && !(peek() && peek()->base == "目")) // 十キロの荷物
         return English(digits, number.number).say(isSingle ? u"kilogram" : u"kilograms", unit.number);
@@ -309,6 +328,9 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
     const bool isSpan = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.base.ends_with("期間") || word.base.ends_with("日数");
     });
+    const bool isReported = // 警察は3日、男を逮捕した
+        isComma() && !arguments.empty() && arguments.back().particle == "は" && lastPredicate() &&
+        lastPredicate()->ending.past && at > 1 && earlier(2).surface[0] < u'一';
     if (unit.base == "日" && !isSpan && // 期間は3日または5日です
         (isSecond || (peek() && peek()->part == Part::Conjunction && isNumberOf(1, "日"))))
         return true;
@@ -320,7 +342,10 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
             isParticle("にかけて") || hasMonth ||
             (peek() && isOneOf(peek()->base, {"以降", "以後"}) && digits != u"1") || // 十七日以降に
             (isParticle("の") && peek(1) &&
-             isOneOf(peek(1)->base, {"午前", "午後", "朝", "昼", "夕方", "夜", "正午"}))); // 十日の午後
+             (isOneOf(peek(1)->base, {"午前", "午後", "朝", "昼", "夕方", "夜", "正午"}) || // 十日の午後
+              isNumberOf(1, "時") || isEvent(peek(1)->base))) ||                            // 19日の会合
+            (peek() && isOneOf(peek()->base, {"未明", "早朝", "朝", "午前", "午後", "夕方", "夜", "深夜"})) ||
+            isReported);
 }
 
 // 30日以内, 3個以上, 五十部ほど
@@ -811,7 +836,11 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
     const English quality = noun.before;
     English description = noun.before.say(digits, number.number);
     const bool isWritten = !known || kind == Unit::Suffix;
-    if (kind == Unit::Amount)
+    if (unit.base == "杯" && !noun.core.empty()) { // バケツ一杯の水
+        if (!isOne(digits))
+            makePlural(noun);
+        description.say(noun.core).say(u"of");
+    } else if (kind == Unit::Amount)
         description.say(platform::fromUtf8(isOne(digits) ? known->one : known->many), unit.number).say(u"of");
     else if (isOneOf(unit.base, {"キロ", "割"}))
         description = measured(number, digits, unit);

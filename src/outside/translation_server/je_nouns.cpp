@@ -818,6 +818,14 @@ bool Grammar::sayPartOfNoun(Nominal& noun, const JapaneseWord& word) const
         noun.bare = true;
     } else if (word.base == "用" && word.suffix && !isFirst && peek() && peek()->part == Part::Noun) {
         return true; // 充電用ケーブル: "charging cable"
+    } else if (word.base == "用" && word.suffix && !isFirst && !isUsersWord && peek() &&
+               peek()->part == Part::Particle) {
+        Nominal purpose = noun; // 貨物用を使う: the one for freight
+        purpose.head = &words[at - 2];
+        makeGeneral(purpose);
+        noun.before = {};
+        noun.core = English(u"one", word.number);
+        noun.behind = English(u"for").say(whole(purpose));
     } else if (word.base == "部" && word.suffix && !isFirst && !isUsersWord && at > 1 &&
                !isDepartment(words[at - 2].base)) { // 高温部, but 営業部
         noun.core.say(u"part", word.number);

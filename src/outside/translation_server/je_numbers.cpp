@@ -111,7 +111,7 @@ Text westernNumber(const Text& number)
         return u"a few";
     if (number == u"もう一")
         return u"one more";
-    if (number == u"ゼロ")
+    if (number == u"ゼロ" || number == u"零")
         return u"zero";
     if (const std::size_t point = number.find(u'・'); point != number.npos) // 一・五
         return westernNumber(number.substr(0, point)) + u"." + westernNumber(number.substr(point + 1));
@@ -473,6 +473,7 @@ const Unit* unitOf(std::string_view japanese)
         {"等", {Place, "class", "classes"}},
         {"号室", {Label, "Room", "Rooms"}},
         {"号車", {Label, "Car", "Cars"}},
+        {"号機", {Label, "Unit", "Units"}},
         {"番線", {Label, "Track", "Tracks"}},
         {"番", {Label, "No.", "No."}},
         {"号", {Label, "No.", "No."}},

@@ -1,6 +1,7 @@
 // Reads nouns that の ties to the next one.
 #include "outside/translation_server/je_nouns.h"
 
+#include "outside/translation_server/je_mentions.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -439,6 +440,14 @@ bool Grammar::describeWithOffice(Nominal& noun)
         modifier = noun.before.say(noun.core).say(std::exchange(noun.behind, {}));
         return true;
     }
+    const bool isKnownAs = isNamed && noun.head->person && !noun.head->name && !noun.head->pronoun &&
+                           !noun.yours && !noun.determined && noun.behind.empty() &&
+                           !isFamily(lemmaOf(*noun.head));
+    if (isKnownAs) { // 作家の森さん
+        modifier = English(u"the", noun.head->number).say(noun.before).say(noun.core);
+        determinedNext = true;
+        return true;
+    }
     return false;
 }
 
@@ -522,6 +531,12 @@ bool Grammar::describeWithDate(Nominal& noun)
     if (isDated && !peek()->time && peek()->part == Part::Noun) { // "today's meeting"
         modifier = English(platform::fromUtf8(said) + u"'s", noun.head->number);
         determinedNext = true;
+        return true;
+    }
+    const bool isOnDay = noun.head->base == "日" && noun.head->counter && noun.bare &&
+                         said.starts_with("the ") && !peek()->time;
+    if (isOnDay) { // 19日の会議
+        details = English(u"on", noun.head->number).say(whole(noun));
         return true;
     }
     if (said.ends_with(" ago") && !peek()->time) { // 三年前の写真

@@ -704,7 +704,12 @@ std::optional<Text> concernedPreposition(const NounUse& use)
         return u"on"; // 契約開始日に
     if (noun.particle == "について" && isOneOf(verb, {"be liable", "be responsible", "bear"}))
         return u"for";
-    if (noun.particle == "の間" && noun.head && noun.head->person &&
+    if (isOneOf(noun.particle, {"に", "で", "から"}) && noun.head && noun.head->base.ends_with("番線"))
+        return noun.particle == "から" ? Text(u"from") : Text(u"on"); // 二番線に
+    if (noun.particle == "に" && noun.head && noun.head->base.ends_with("時代"))
+        return u"in"; // 江戸時代に
+    if (noun.particle == "の間" && noun.head && noun.head->person && !noun.head->base.starts_with("両") &&
+        !isOneOf(noun.head->base, {"夫婦", "男女", "親子"}) && !noun.core.pieces.text().ends_with(u"two") &&
         noun.core.pieces.text().find(u" and ") == Text::npos) // 若者の間で
         return u"among";
     return std::nullopt;

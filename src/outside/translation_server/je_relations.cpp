@@ -356,6 +356,7 @@ constexpr Relation relations[] = {
     {"宛の", "addressed to", DescribesNoun},
     {"宛ての", "addressed to", DescribesNoun},
     {"付きの", "with", DescribesNoun},
+    {"付きで", "with"},
     {"なしの", "without", DescribesNoun},
     {"のない", "without", DescribesNoun},
     {"と関係のない", "unrelated to", DescribesNoun},

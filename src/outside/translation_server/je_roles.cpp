@@ -378,6 +378,8 @@ void Grammar::sayRelation(Nominal& noun) const
         noun.bare = true;
     }
     noun.bare = noun.bare || isOneOf(noun.particle, {"ごとに", "ごとの", "毎に", "のたびに", "の度に"});
+    if (isOneOf(noun.particle, {"向けに", "向けの", "用の"}) && !isEvent(noun.head->base))
+        makeGeneral(noun);                            // 飲食店向けの, 交換用のフィルター
     noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
     if (!noun.relation.empty() && isOneOf(noun.particle, {"", "は", "に", "で", "において", "も", "、"}))
         noun.particle = noun.relation;

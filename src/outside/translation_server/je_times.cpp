@@ -92,8 +92,11 @@ bool Grammar::readWeekdayOfMonth(Nominal& noun)
 {
     static const std::unordered_map<std::string_view, std::u16string_view> months = {
         {"毎月", u"every month"}, {"今月", u"this month"}, {"来月", u"next month"}, {"先月", u"last month"}};
-    const auto month = months.find(words[at].base);
-    std::size_t ahead = month == months.end() ? 0 : 1;
+    const auto relative = months.find(words[at].base);
+    const Text month = relative != months.end() ? Text(relative->second)
+                       : isNumberOf(0, "月")    ? monthName(words[at].surface) // 十月の第二土曜
+                                                : Text();
+    std::size_t ahead = month.empty() ? 0 : relative != months.end() ? 1 : 2;
     const auto skip = [&](std::string_view base) {
         const bool is = peek(ahead) && peek(ahead)->base == base;
         ahead += is ? 1 : 0;
@@ -109,18 +112,20 @@ bool Grammar::readWeekdayOfMonth(Nominal& noun)
         ahead += 2;
         (void)(skip("・") || skip("、") || skip("と"));
     }
-    if (!days && month != months.end() && peek(ahead) &&
-        isOneOf(peek(ahead)->base, {"最後", "最終", "最初"})) {
+    if (!days && !month.empty() && peek(ahead) && isOneOf(peek(ahead)->base, {"最後", "最終", "最初"})) {
         which.say(peek(ahead)->base == "最初" ? u"first" : u"last", peek(ahead)->number);
         ++ahead;
         (void)skip("の");
         days = 1;
     }
-    if (days < 1 || days > 2 || !peek(ahead) || !peek(ahead)->base.ends_with("曜日"))
+    const bool isDay =
+        peek(ahead) && (peek(ahead)->base.ends_with("曜日") || peek(ahead)->base.ends_with("曜") ||
+                        (peek(ahead)->base == "週" && !month.empty()));
+    if (days < 1 || days > 2 || !isDay)
         return false;
     noun.core.say(u"the").say(which).say(textOf(*peek(ahead)));
-    if (month != months.end())
-        noun.core.say(u"of").say(Text(month->second), words[at].number);
+    if (!month.empty())
+        noun.core.say(u"of").say(month, words[at].number);
     noun.head = peek(ahead);
     at += ahead + 1;
     noun.time = noun.bare = true;

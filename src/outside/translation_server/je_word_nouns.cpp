@@ -227,6 +227,17 @@ bool WordReader::readFirm()
     return true;
 }
 
+// 作家の森さん, アナウンサーの林が: whose name it is that follows
+static bool isProfession(std::string_view word)
+{
+    static constexpr std::string_view endings[] = {
+        "員",     "師",   "士",     "俳優", "女優",   "声優",       "作家",         "画家",   "写真家",
+        "建築家", "選手", "投手",   "歌手", "監督",   "教授",       "講師",         "記者",   "議員",
+        "知事",   "大臣", "幹事",   "司会", "司会者", "キャスター", "アナウンサー", "シェフ", "ガイド",
+        "通訳",   "職人", "見習い", "代表", "主婦",   "コーチ"};
+    return std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
+}
+
 // 営業部の小川です, 経理課の林と申します: who speaks is no stream and no wood.
 bool WordReader::readSurname()
 {
@@ -250,10 +261,12 @@ bool WordReader::readSurname()
         words.size() > 1 && words.back().base == "の" && words[words.size() - 2].part == Part::Noun &&
         (words[words.size() - 2].name || words[words.size() - 2].base.ends_with("部") ||
          words[words.size() - 2].base.ends_with("課") || words[words.size() - 2].base.ends_with("店") ||
-         words[words.size() - 2].base.ends_with("長") || words[words.size() - 2].base.ends_with("担当"));
+         words[words.size() - 2].base.ends_with("長") || words[words.size() - 2].base.ends_with("担当") ||
+         isProfession(words[words.size() - 2].base));
     const bool isOfRank =
         isStaff && !words[words.size() - 2].name &&
-        (words[words.size() - 2].base.ends_with("長") || words[words.size() - 2].base.ends_with("担当"));
+        (words[words.size() - 2].base.ends_with("長") || words[words.size() - 2].base.ends_with("担当") ||
+         isProfession(words[words.size() - 2].base));
     const bool isTold =
         isBase("です", 1) || isBase("申す", 2) || isBase("ござる", 2) ||
         (isOfRank && (isSurface("は", 1) || isSurface("が", 1))) ||          // 工場長の大山は
@@ -387,7 +400,9 @@ void WordReader::readNoun()
     }
     const bool isWith = count > 1 && list[at + count - 1].surface == u"付き" && !choices.empty() &&
                         choices.front().entry.translation.find(' ') != std::string::npos;
-    if (isWith && !isUsers(choices)) { // 庭付き: "with a garden", as キャスター付き
+    const bool isForIt = count > 1 && list[at + count - 1].surface == u"用" && peek(count) &&
+                         peek(count)->is("助詞") && !isSurface("の", count) && !isSurface("に", count);
+    if ((isWith || isForIt) && !isUsers(choices)) { // 庭付き: "with a garden", as キャスター付き; 子供用が
         --count;
         choices = meanings(platform::toUtf8(list[at].surface), Part::Noun, {});
     }
@@ -470,10 +485,26 @@ bool WordReader::readNumbered()
     return true;
 }
 
+// 3年2組の担任: "Class 3-2"
+bool WordReader::readSchoolClass()
+{
+    const bool isClass = isSurface("年", 1) && peek(2) && isSurface("組", 3) &&
+                         (peek(2)->detail == "数" || peek(2)->surface.size() == 1);
+    if (!isClass)
+        return false;
+    const Text name = u"Class " + westernNumber(list[at].surface) + u"-" + westernNumber(peek(2)->surface);
+    JapaneseWord& word = addTranslated(Part::Noun, 4, "組", platform::toUtf8(name));
+    word.name = true;
+    readEnding(word);
+    return true;
+}
+
 bool WordReader::readNumber()
 {
     if (list[at].detail != "数")
         return false;
+    if (readSchoolClass())
+        return true;
     if (readNumbered())
         return true;
     std::size_t count = 1;

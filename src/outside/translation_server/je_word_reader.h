@@ -157,6 +157,7 @@ private:
     void readNoun();
     bool isNextNumber(std::size_t comma) const;
     bool readNumbered();
+    bool readSchoolClass();
     bool readNumber();
 
     const Lexicon& lexicon;

@@ -645,7 +645,8 @@ std::pair<std::size_t, std::vector<Choice>> WordReader::longest(Part part) const
         const bool isPartOfNumber =
             count > 1 && last.detail == "数" && list[at].surface == u"第" && peek(count) &&
             (peek(count)->detail == "数" || // 第二十条
-             isOneOf(platform::toUtf8(peek(count)->surface), {"条", "項", "章", "節", "号"}));
+             peek(count)->surface.ends_with(u'曜') || peek(count)->surface.ends_with(u"曜日") || // 第二土曜日
+             isOneOf(platform::toUtf8(peek(count)->surface), {"条", "項", "章", "節", "号", "週"}));
         const bool canEnd = !last.is("助詞") && !last.is("助動詞") && !isPartOfNumber;
         const bool plainVerb = part == Part::Noun && count > 1 && (last.is("動詞") || last.is("形容詞"));
         if (canEnd && !plainVerb) {

@@ -2581,7 +2581,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
           {"在庫水準は、前年同月比で12%低下しています。",
            "The inventory level is decreasing by 12% from the same month of the previous year."},
           {"両者の間に有意な差は見られなかった。",
-           "No significant difference was seen among both parties."}}},
+           "No significant difference was seen between both parties."}}},
         {"what stands before the first verb counts for the last one",
          {{"従業員は、始業時刻までに出勤し、タイムカードに打刻しなければならない。",
            "The employee must go to work by the starting time, and must clock in to the time card."},
@@ -4225,7 +4225,7 @@ TEST(JapaneseToEnglish, ReadsWhatColleaguesWriteToOneAnother)
         {"田中さんの妹の花子さんに会いました。", "I met Mr. Tanaka's younger sister Hanako."},
         {"結婚したそうですね。", "It seems that you got married."},
         {"彼女は合格したそうです。", "It seems that she passed."},
-        {"司会は佐藤さんにお願いしました。", "I asked Mr. Sato for the master of ceremonies."},
+        {"司会は佐藤さんにお願いしました。", "I asked Mr. Sato for the host."},
         {"質問があれば、聞いてください。", "If there is a question, ask."},
         {"お酒が飲めない人もいます。", "There is also a person who cannot drink alcohol."},
         {"佐藤はただいま別の電話に出ております。", "Sato is on another call."},
@@ -5695,6 +5695,37 @@ TEST(JapaneseToEnglish, TakesSayingsAndVerbsAsTheirNounsMeanThem)
         {"駅からそのまま三階に来てください。", "Come straight to the 3rd floor from the station."},
         {"けがをしたが、命に別状はなかった。", "I was injured, but there was no danger to life."}};
     for (const auto& [source, expected] : sentences)
+// What stands beside a number or a name tells what it is: a share, a score, a class, a day; whose name it is
+TEST(JapaneseToEnglish, ReadsSharesScoresDaysAndNames)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"油とガソリンを1対50の割合で混ぜる。", "Mix the oil and the gasoline at a rate of 1 to 50."},
+        {"夜間の作業は二割五分増しとなります。", "The nighttime work is 25% extra."},
+        {"3年2組は教室で待っています。", "Class 3-2 is waiting in the classroom."},
+        {"警察は3日、男を逮捕した。", "The police arrested a man on the 3rd."},
+        {"19日の会議で決めた。", "We decided at the meeting on the 19th."},
+        {"毎月第二土曜日に開きます。", "It opens on the 2nd Saturday of every month."},
+        {"手紙が三通届いた。", "3 letters arrived."},
+        {"バケツ一杯の水を流す。", "Drain one bucket of water."},
+        {"作家の森さんを招いた。", "I invited the writer Mr. Mori."},
+        {"大人用は売り切れです。", "The one for adults is sold out."},
+        {"蛇口を開閉した。", "The faucet was opened and closed."},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
+// Nouns in set forms say something else than their words.
+TEST(JapaneseToEnglish, ReadsNounsInSetForms)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"幸い命に別状はなかった。", "Fortunately, there was no danger to life."},
+        {"一から教えます。", "I will tell from scratch."},
+        {"折り返しの連絡がありません。", "There is no reply."},
+        {"好きな日に休んでください。", "Rest on any day you like."},
+        {"価格の折り合いがつかなかった。", "We did not agree with the price."},
+    };
+    for (const auto& [source, expected] : cases)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
