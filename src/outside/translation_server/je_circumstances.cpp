@@ -110,6 +110,17 @@ void Grammar::readState(const JapaneseWord& predicate)
                arguments.front().particle == "は" &&
                !isActor(arguments.front())) { // 毛布は、折りたたんだまま使う
         adverbs.push_back(English(platform::fromUtf8(stateAfter(lemmaOf(predicate))), predicate.number));
+    } else if (predicate.needsObject && predicate.ending.past && !arguments.empty() &&
+               arguments.front().particle == "は" &&
+               !isActor(arguments.front())) { // ヒーターは、水中に沈めた状態で
+        std::vector<Nominal> thing = setFirstAside(true);
+        English state = English(u"with", noun.number)
+                            .say(personOf(thing.front()) == Person::Plural ? u"them" : u"it")
+                            .say(platform::fromUtf8(stateAfter(lemmaOf(predicate))), predicate.number);
+        for (const Nominal& part : std::exchange(arguments, {}))
+            state.say(prepositionFor(part, lemmaOf(predicate), true), part.particleWord).say(asObject(part));
+        arguments = std::move(thing);
+        adverbs.push_back(std::move(state));
     } else { // ひびが入ったまま: "with a crack …"
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
         adverbs.push_back(
@@ -544,7 +555,9 @@ bool Grammar::readDespite(const JapaneseWord& predicate)
                           peek(next)->ending.joint.empty() && beginsNoun(next + 1) &&
                           peek(next + 1)->part == Part::Noun && !formalNouns.contains(peek(next + 1)->base) &&
                           !isOneOf(peek(next + 1)->base, {"こと", "の", "よう"});
-    if (!isCondition && !isOfNoun)
+    const bool isApart = // 入場券をなくしても、名簿に載っていれば投票できます
+        isComma() && isCondition && !peek(next)->ending.negative;
+    if (isApart || (!isCondition && !isOfNoun))
         return false;
     std::vector<Nominal> outer = setTopicAside(predicate);
     isInside = asksSomething();

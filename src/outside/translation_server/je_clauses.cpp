@@ -142,6 +142,10 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     denyThing(clause);
     dropLooseEnd(clause);
     English said = sayAll(clause);
+    if (isSoMuch(predicate)) {
+        said.say(std::exchange(outcome, {}));
+        excessive = nullptr;
+    }
     if (!sufferer.empty())
         lastSubject = sufferer, lastActs = true, lastIsDone = false;
     owner = outerOwner;
@@ -326,12 +330,14 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
     clause.parts = std::exchange(arguments, {});
     linkRow(clause.parts);
     clause.ways = std::exchange(adverbs, {});
+    if (isSoMuch(predicate) && predicate.part == Part::Verb) // 涙が出るほど笑った
+        clause.ways.emplace_back(u"so much");
     clause.isYetToCome = std::exchange(saysYet, false) && !predicate.ending.need; // but まだ行かなくてもいい
     setChoicesAside(clause);
     clause.shown = predicate.ending;
     clause.verb = predicate.part == Part::Verb ? lemmaOf(predicate) : "be";
     const bool asksNoun =
-        predicate.part == Part::Noun && predicate.ending.question && !clause.parts.empty() &&
+        predicate.part == Part::Noun && (predicate.ending.question || isInside) && !clause.parts.empty() &&
         (clause.parts.back().asks || // 誰の傘ですか
          clause.parts.back().before.pieces.text().starts_with(u"whose")) &&
         clause.parts.back().head && clause.parts.back().head->place == predicate.place; // どんな人ですか
@@ -616,6 +622,15 @@ bool Grammar::saySubject(Clause& clause, English& said) const
 void Grammar::sayPredicate(Clause& clause, English& said)
 {
     said = sayVerbs(clause, said);
+    const auto yet =
+        std::ranges::find_if(clause.ways, [](const English& way) { return way.pieces.text() == u"yet"; });
+    const bool isAskedYet = yet != clause.ways.end() && clause.roles.object &&
+                            (clause.roles.object->core.pieces.text().starts_with(u"wh") ||
+                             clause.roles.object->core.pieces.text().starts_with(u"how "));
+    if (isAskedYet) { // 来るかどうかはまだ分からない: it is not known yet
+        said.say(*yet);
+        clause.ways.erase(yet);
+    }
     sayObject(clause, said);
     sayCircumstances(clause, said);
 }
@@ -1146,6 +1161,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         return complementOf(noun);
     }
     English adjective = predicate.base == "同じ" ? English(u"the same", predicate.number) : textOf(predicate);
+    if (isSoMuch(predicate))
+        adjective = English(u"so").say(adjective);
     const bool isPreferred =
         isOneOf(predicate.base, {"年上", "年下"}) || (predicate.base.ends_with("い") && growsTogether()) ||
         std::ranges::any_of(

@@ -206,17 +206,34 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
 // action
 English Grammar::whoOrWhat(const JapaneseWord& predicate)
 {
-    const JapaneseWord* last = lastPredicate();
+    const JapaneseWord *last = lastPredicate(), *told = nextPredicate();
+    if (told && told->part == Part::Noun && told->ending.joint == "て") // 届いたのは本で、服ではない
+        last = told;
+    const bool isLimit = last && last->base == "です" && last - words.data() > 2 && told == last;
+    if (isLimit) // 残っているのは赤だけです
+        last = told = last - 2;
+    const bool happens =
+        predicate.part == Part::Verb && !predicate.needsObject && predicate.base != "なる" &&
+        isParticle("は") && std::ranges::none_of(arguments, isSubject) && told &&
+        std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at) + 1,
+                     words.begin() + (told - words.data()),
+                     [](const JapaneseWord& word) {
+                         return word.part == Part::Particle && isOneOf(word.base, {"が", "は"});
+                     }) &&
+        (isDoneByThings(predicate) || predicate.ending.past || predicate.ending.progressive);
     const bool isNamed = earlier(1).base == "の" && (isParticle("が") || isParticle("は")) && last &&
                          last != &predicate && last->part != Part::Verb && last->part != Part::Adjective &&
                          !last->asks && !last->time &&
-                         (predicate.ending.past || predicate.ending.progressive);
+                         (predicate.ending.past || predicate.ending.progressive || happens);
     const int word = earlier(1).number;
     if (isNamed && predicate.part == Part::Adjective && last->base == "こと") // 一番大変だったのは、
         return English(u"what", word).say(clause(predicate, ClauseForm::Relative));
-    if (!isNamed || last != nextPredicate() || last->action || predicate.part != Part::Verb)
+    if (!isNamed || last != told || last->action || predicate.part != Part::Verb)
         return {};
-    const bool isPerson = last->person || (last->name && !last->placeName);
+    const bool isPerson =
+        last->person || isOneOf(last->base, {"私", "彼", "彼女", "僕"}) || (last->name && !last->placeName);
+    if (last->counter) // 反対したのは二人だけでした
+        return {};
     JapaneseWord deed = predicate; // the one who is wearing it
     deed.ending.ongoing =
         predicate.ending.progressive && !predicate.ending.past && !predicate.ending.passive &&
@@ -230,7 +247,8 @@ English Grammar::whoOrWhat(const JapaneseWord& predicate)
     if (isPlace && !predicate.needsObject)
         return English(u"the place where", word).say(clause(predicate, ClauseForm::Finite));
     const bool isThing =
-        !isPerson && predicate.needsObject && !hasArgument("を") && !predicate.ending.passive &&
+        !isPerson && (happens || (predicate.needsObject && !hasArgument("を"))) &&
+        !predicate.ending.passive &&
         !isOneOf(last->base, {"こと", "ため", "から", "はず", "よう", "つもり", "せい", "おかげ"});
     return isThing ? English(u"what", word).say(clause(predicate, ClauseForm::Relative)) : English();
 }
@@ -356,7 +374,18 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     }
     action.head = &noun;
     action.bare = true;
+    const std::size_t particle = at;
     action.particle = readParticle(action.particleWord);
+    const bool isOfNext = at > particle && earlier(1).describesNoun && beginsNoun(0) &&
+                          action.particle != "の" && !use.isDecision;
+    if (isOfNext) { // 誤って操作したことによる損害
+        details =
+            English(action.particle == "による" ? Text(u"caused by") : prepositionFor(action, "", false),
+                    action.particleWord)
+                .say(action.core);
+        arguments = std::move(outer);
+        return true;
+    }
     if (use.isDecision || ((use.isAim || use.isNamed) && isOneOf(action.particle, {"に", "で"})))
         action.particle = "を";
     arguments = std::move(outer);
@@ -419,10 +448,18 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
                                 !predicate.ending.orCan; // 一人で学校に行くようになった
         reached.ending.joint = peek(2)->ending.joint;
         at += 3;
+        const std::string_view joint = jointOf(reached.ending);
+        if (standsBeforeClause(joint)) { // 寒くなるようになったので、
+            if (!readCondition(reached))
+                readMainClause(reached);
+            if (isOffered)
+                speaker.clear();
+            return true;
+        }
         text.say(mainClause(reached));
         if (isOffered)
             speaker.clear();
-        if (const std::string_view joint = jointOf(reached.ending); !joint.empty()) {
+        if (!joint.empty()) {
             text.say(u",").say(platform::fromUtf8(joint));
             skipSymbol();
         }
@@ -488,7 +525,8 @@ void Grammar::addClause(English clause, const JapaneseWord& predicate)
     const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                    [](const JapaneseWord& word) { return word.predicate; });
     // 応じるかどうかは、数量によって決まります: the question is what is decided
-    const bool isTopic = isOneOf(particle, {"は", "が"}) && next != words.end() && isDoneByThings(*next);
+    const bool isTopic = isOneOf(particle, {"は", "が"}) && next != words.end() &&
+                         (isDoneByThings(*next) || (lastPredicate() && lastPredicate()->base == "よる"));
     Nominal said;
     said.core = std::move(clause);
     said.head = &predicate;
@@ -691,7 +729,7 @@ bool Grammar::readAlternative(const JapaneseWord& predicate)
           (comma && peek(1 + comma)->part == Part::Adverb))) // カラーで印刷するか、白黒で印刷するか
         return false;
     std::size_t next = 1 + comma + conjunction;
-    while (peek(next) && !peek(next)->predicate)
+    while (peek(next) && !peek(next)->predicate && peek(next)->ending.joint.empty())
         ++next;
     if (!peek(next))
         return false;
@@ -699,7 +737,7 @@ bool Grammar::readAlternative(const JapaneseWord& predicate)
     const Ending& end = peek(next)->ending;
     const bool isChoice = !isAsked && !asksLater(predicate); // 切るか、もう一度押す
     const bool isCondition = comma && !isAsked &&
-                             (isOneOf(end.joint, {"と", "たら", "ば"}) ||
+                             (isOneOf(end.joint, {"と", "たら", "ば", "ので"}) ||
                               (end.joint.empty() && peek(next + 1) &&
                                isOneOf(peek(next + 1)->base, {"とき", "時", "場合", "際"})));
     if (isCondition) { // 掃除が終わるか、電池が少なくなると: "when it ends or …"

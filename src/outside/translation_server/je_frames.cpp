@@ -219,12 +219,21 @@ bool Grammar::readReport()
         return isOneOf(word.base, {"ため", "場合", "とき", "時"}) ||
                isOneOf(word.ending.joint, {"ので", "から", "ば", "たら"});
     });
+    const auto second = std::find_if( // 組合側は賃上げを求めたが、会社側は難しいと回答した
+        words.begin() + static_cast<std::ptrdiff_t>(first),
+        words.begin() + static_cast<std::ptrdiff_t>(last - 3), [](const JapaneseWord& word) {
+            return isOneOf(word.ending.joint, {"が", "けど", "けれど", "のに"});
+        });
+    const bool isOtherTeller = std::any_of(
+        second, words.begin() + static_cast<std::ptrdiff_t>(last - 3), [](const JapaneseWord& word) {
+            return word.base == "は" && word.part == Part::Particle && isTeller(*(&word - 1));
+        });
     const bool hasOthers = // 社長は、設備が古く、更新が必要だと述べた: he is not old
         hasInside([](const JapaneseWord& word) { return !word.ending.joint.empty(); }) &&
         hasInside([](const JapaneseWord& word) {
             return word.part == Part::Particle && isOneOf(word.base, {"が", "は"});
         });
-    if (!isTold || !(hasReason || hasOthers))
+    if (!isTold || isOtherTeller || !(hasReason || hasOthers))
         return false;
     JapaneseWord tells =
         isOneOf(verb.base, {"話す", "語る", "述べる", "訴える"}) ? reworded(verb, u"say") : verb;

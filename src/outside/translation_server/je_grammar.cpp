@@ -189,7 +189,9 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
         arguments.push_back(std::move(guess));
     } else if (isOneOf(word.base, {"face up", "face down"}) && !arguments.empty() &&
                arguments.back().particle == "を" &&
-               isObjectNamedLater()) { // ラベルを上にして、ディスクを載せる
+               (isObjectNamedLater() || // ラベルを上にして、ディスクを載せる
+                (arguments.size() > 1 && arguments.front().particle == "は" &&
+                 !isActor(arguments.front())))) { // ボンベは、切り込みを上にして差し込む
         adverbs.push_back(English(u"with")
                               .say(whole(arguments.back()))
                               .say(word.base == "face up" ? u"facing up" : u"facing down", word.number));
@@ -611,6 +613,12 @@ void Grammar::readAdjective()
         at += 2;
     } else if (tellsReason) {
         readPredicate();
+    } else if (word.adverbial && word.ending.joint.empty() && peek(1) && peek(1)->part == Part::Adjective &&
+               !peek(1)->predicate && !peek(1)->adverbial && beginsNoun(2) && word.base.ends_with("い") &&
+               !isOneOf(word.base,
+                        {"すごい", "ひどい", "著しい", "恐ろしい", "ものすごい", "極めて", "長い"})) {
+        modifier.say(textOf(word)).say(u"and", word.number); // 明るく水平な場所
+        ++at;
     } else if (word.adverbial) {
         readAdverbialAdjective(word);
     } else if (!word.predicate && peek(1) && peek(1)->part == Part::Noun &&

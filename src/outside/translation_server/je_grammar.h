@@ -119,11 +119,18 @@ bool isSinoAction(const JapaneseWord& verb); // 実施, 調査: what reports tel
 // 雨の日や川の近くでは: each of the two with its particle, and a mark between them
 std::vector<JapaneseWord> withRolesInRows(std::vector<JapaneseWord> words);
 
+// 琵琶湖は日本最大の湖で、: what it is, and not where
+std::vector<JapaneseWord> withIdentities(std::vector<JapaneseWord> words);
+// 蛇口から濁った水が出る as 濁った水が蛇口から出る
+std::vector<JapaneseWord> withPhrasesAtTheirVerbs(std::vector<JapaneseWord> words);
+
 class Grammar
 {
 public:
     Grammar(std::vector<JapaneseWord> words, const JapaneseKind& kind, const Style& style)
-        : words(withRolesInRows(withDistantEndings(std::move(words)))), kind(kind), style(style)
+        : words(
+              withRolesInRows(withDistantEndings(withPhrasesAtTheirVerbs(withIdentities(std::move(words)))))),
+          kind(kind), style(style)
     {}
     Pieces sentence();
 
@@ -229,6 +236,7 @@ private:
     bool describeWithMeasure(Nominal&, const JapaneseWord& number, const Text& digits, Unit::Kind);
     bool isUseOfNext(const JapaneseWord& word) const;
     Progress readNoun(Nominal&);
+    bool readNumberedOffice(Nominal&, const JapaneseWord&);
     bool readSpanBefore(Nominal&, const JapaneseWord&) const;
     bool readMostBefore(Nominal&, const JapaneseWord&) const;
     bool sayPronoun(Nominal&, const JapaneseWord&) const;
@@ -336,6 +344,8 @@ private:
     bool readAction(const JapaneseWord& predicate);
     bool readComparedDeed(const JapaneseWord& predicate);
     bool readLimit(const JapaneseWord& predicate);
+    bool readDegree(const JapaneseWord& predicate);
+    bool isSoMuch(const JapaneseWord& predicate) const;
     bool readAim(const JapaneseWord& predicate);
     bool readAskedClause(const JapaneseWord& predicate);
     Text knowerOf(const JapaneseWord& told, const JapaneseWord& verb,
@@ -357,12 +367,14 @@ private:
     bool isPurposeOfNoun(const JapaneseWord& predicate) const;
     English describedByDeed(const JapaneseWord& predicate);
     English describedByScene(const JapaneseWord& predicate);
+    English describedByPartner(const JapaneseWord& predicate);
     English described(const JapaneseWord& predicate);
     Text stateOf(const JapaneseWord& predicate) const;
     std::vector<Nominal> setOuterAside(const JapaneseWord& predicate);
     void describeNoun(const JapaneseWord& predicate, std::vector<English>& outerWays);
     bool readRelativeClause(const JapaneseWord& predicate);
     bool describeNext(const JapaneseWord& predicate);
+    bool isTreatedNext(const Nominal& thing, const JapaneseWord& omitted) const;
     bool readWay(const JapaneseWord& predicate);
     bool requestOrStepFollows() const;
     bool readDespite(const JapaneseWord& predicate);
@@ -373,6 +385,7 @@ private:
     bool readCondition(const JapaneseWord& predicate);
     Text readLink();
     std::vector<Nominal> takeSecondRound();
+    void joinRounds();
     bool isContentOfNoun(std::size_t predicate) const;
     bool isInCondition() const;
     bool findAbility(const JapaneseWord& predicate);
@@ -406,6 +419,7 @@ private:
     English tellerBefore(const JapaneseWord& told, std::vector<Nominal>& outer);
     std::optional<Nominal> personTold();
     bool isPartOfFact() const;
+    bool isPartOfJudged() const;
     bool isWrongGround(const JapaneseWord& predicate) const;
     bool readShared(const JapaneseWord& predicate);
     void addClause(English clause, const JapaneseWord& predicate);
@@ -622,23 +636,25 @@ private:
     English inner;            // the first part of the condition to come: 小さくて聞こえないとき
     English text;             // what is complete
     bool isQuotation = false; // somebody says it, and tells nobody what to do
-    const JapaneseWord* row = nullptr;     // the mark between two parts that share a particle
-    Text lastLink;                         // "or", before the last of a row that commas part
-    bool asksNow = false;                  // the sentence is a question
-    English choices;                       // "dogs or cats", of 犬と猫とどちらが
-    bool asksTrue = false;                 // "is it true that" stands before what follows
-    bool asksBoth = false;                 // "could you" stands before both verbs
-    bool isMain = false;                   // the clause is no part of another one
-    bool inList = false, ownsList = false; // 電気、ガス、水道の料金
-    bool isOnly = false;                   // しか: the verb to come denies everything else
-    bool asksNext = false;                 // どの: the noun to come is what is asked for
-    English questionWord;                  // "why", "how": what the clause to come asks for
-    bool saysYet = false;                  // まだ, and the verb denies
-    bool feelsFree = false;                // お気軽に
-    English alternatives;                  // "you pay or", of 払うか返すか
-    English examples;                      // "smoke coming out", of 煙が出る、焦げるなどの異常
-    bool isInside = false;                 // a question within a sentence: "where he lives"
-    Text owner = u"my";                    // of the mother that nobody is named for
+    const JapaneseWord* row = nullptr;       // the mark between two parts that share a particle
+    Text lastLink;                           // "or", before the last of a row that commas part
+    bool asksNow = false;                    // the sentence is a question
+    English choices;                         // "dogs or cats", of 犬と猫とどちらが
+    bool asksTrue = false;                   // "is it true that" stands before what follows
+    bool asksBoth = false;                   // "could you" stands before both verbs
+    bool isMain = false;                     // the clause is no part of another one
+    bool inList = false, ownsList = false;   // 電気、ガス、水道の料金
+    bool isOnly = false;                     // しか: the verb to come denies everything else
+    bool asksNext = false;                   // どの: the noun to come is what is asked for
+    English questionWord;                    // "why", "how": what the clause to come asks for
+    bool saysYet = false;                    // まだ, and the verb denies
+    bool feelsFree = false;                  // お気軽に
+    const JapaneseWord* excessive = nullptr; // 薄い in 声が聞こえるほど壁が薄い
+    English outcome;                         // "that you can hear", of it
+    English alternatives;                    // "you pay or", of 払うか返すか
+    English examples;                        // "smoke coming out", of 煙が出る、焦げるなどの異常
+    bool isInside = false;                   // a question within a sentence: "where he lives"
+    Text owner = u"my";                      // of the mother that nobody is named for
 };
 
 } // namespace translation::je

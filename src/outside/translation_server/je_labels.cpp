@@ -75,6 +75,18 @@ bool Grammar::isLabel() const
     return !isSaid;
 }
 
+// 「がんばれ」と肩をたたく, 「増税だ」と反発を強める: what one does while one says it
+static bool accompaniesSpeech(const JapaneseWord& verb)
+{
+    return verb.part == Part::Verb && verb.needsObject && !verb.ending.passive &&
+           isOneOf(verb.base,
+                   {"たたく",   "叩く",       "強める", "示す",   "見せる",     "浮かべる", "握る",
+                    "振る",     "抱きしめる", "なでる", "撫でる", "渡す",       "手渡す",   "差し出す",
+                    "押す",     "止める",     "励ます", "慰める", "からかう",   "脅す",     "批判",
+                    "非難",     "歓迎",       "評価",   "称賛",   "呼びかける", "求める",   "迎える",
+                    "送り出す", "開ける",     "閉める", "切る"});
+}
+
 // 参加者は「満足している」と答えた: a sentence of its own, which the speaker is no part of
 bool Grammar::readSpeech()
 {
@@ -87,6 +99,10 @@ bool Grammar::readSpeech()
         speech.bare = true;
         speech.particle = "を";
         at += 2;
+        if (const JapaneseWord* verb = nextPredicate(); verb && accompaniesSpeech(*verb)) {
+            adverbs.push_back(English(u"saying").say(speech.core)); // 「がんばれ」と肩をたたいた
+            return true;
+        }
         arguments.push_back(std::move(speech));
         return true;
     }

@@ -74,7 +74,9 @@ bool isCopied(const JapaneseWord& unit, const JapaneseWord& thing)
 
 bool isYearNumber(const JapaneseWord& unit, const JapaneseWord& number, const Text& digits)
 {
-    return unit.base == "年" && number.surface.size() == 4 && digits.find(u'.') == Text::npos;
+    constexpr std::size_t Digits = 4; // 1900, but 400万
+    return unit.base == "年" && number.surface.size() == Digits && digits.size() == Digits &&
+           digits.find(u'.') == Text::npos;
 }
 
 } // namespace
@@ -420,7 +422,7 @@ bool Grammar::isRangeOf(const JapaneseWord& unit) const
 {
     const Unit* known = unitOf(unit.base);
     const bool isRange = isParticle("の", 3) && beginsNoun(4) && // 5%から15%の割引
-                         !isOneOf(unit.base, {"時", "日", "月", "年", "分", "人", "名"});
+                         !isOneOf(unit.base, {"時", "日", "月", "年"});
     return isParticle("から") && peek(1) && peek(1)->part == Part::Number && peek(2) &&
            peek(2)->base == unit.base && known && known->kind != Unit::Place &&
            (isRange || // 0.5%から2%の範囲
@@ -646,14 +648,19 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         return *progress;
     if (readDifference(number, digits))
         return Progress::IsTaken;
-    const bool isYear = isYearNumber(unit, number, digits);
+    const bool isYear = isYearNumber(unit, number, digits) && !(peek() && peek()->base == "前");
     const English measure = isYear ? English(digits, number.number) : measured(number, digits, unit);
     noun.plural = kind != Unit::Place && kind != Unit::Label && measure.pieces.list.front().text != u"the";
     noun.core.say(measure);
     noun.determined = !noun.plural;
     noun.time = isOneOf(unit.base, {"年", "月", "日", "時", "分", "年度"});
-    if (unit.base == "年度")
+    if (unit.base == "年度" || isYear) // 1900年、留学した
         noun.bare = true, noun.plural = false;
+    if (isYear && peek() && isOneOf(peek()->base, {"春", "夏", "秋", "冬"})) { // 2027年春の稼働
+        noun.core = English(u"the").say(textOf(*peek())).say(u"of").say(digits, number.number);
+        noun.head = &words[at++];
+        return earlier(1).predicate ? readPredicateOf(noun) : Progress::GoesOn;
+    }
     const bool isMinimum = peek() && isOneOf(peek()->base, {"以上", "以下", "未満"}); // 七日以上に及ぶ
     noun.time = noun.time && !isMinimum;
     if (noun.before.pieces.text() == u"of them") // そのうち150社から
@@ -739,6 +746,8 @@ bool Grammar::readChange(Nominal& noun)
 // What a measured thing goes on with
 Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, const Text& digits)
 {
+    if (peek() && peek()->base == "（" && readRemark(noun)) // 3色（黒、紺及びベージュ）から選ぶ
+        return Progress::Ends;
     const Unit* known = unitOf(unit.base);
     const bool isShare = isParticle("の") && isOneOf(unit.base, {"割", "%", "％", "パーセント"}) && peek(1) &&
                          (peek(1)->person || peek(1)->group);

@@ -207,9 +207,10 @@ std::string Grammar::readParticle(int& word)
 static bool areOfOneKind(const JapaneseWord& first, const JapaneseWord& second)
 {
     static constexpr std::string_view kinds[] = {
-        "Appliance", "Body",    "Clothes",   "Container", "Crop",    "Disaster", "Document",
-        "Fluid",     "Food",    "Furniture", "Illness",   "Machine", "Part",     "Plant",
-        "Tool",      "Vehicle", "Weather",   "Building",  "Animal",  "Person"};
+        "Appliance", "Body",     "Clothes",   "Container", "Crop",    "Disaster", "Document",
+        "Fluid",     "Food",     "Furniture", "Illness",   "Machine", "Part",     "Plant",
+        "Tool",      "Vehicle",  "Weather",   "Building",  "Animal",  "Person",   "Outdoors",
+        "Region",    "Facility", "Shop",      "Room",      "Road"};
     bool isAny = false;
     for (const std::string_view kind : kinds) {
         const bool isFirst = isOf(first, kind), isSecond = isOf(second, kind);
@@ -223,9 +224,13 @@ static bool areOfOneKind(const JapaneseWord& first, const JapaneseWord& second)
 // 設置費用, 処分費用
 static bool endsAlike(std::string_view first, std::string_view second)
 {
-    constexpr std::size_t TwoKanji = 6;
-    return first.size() >= TwoKanji && second.size() >= TwoKanji &&
-           first.substr(first.size() - TwoKanji) == second.substr(second.size() - TwoKanji);
+    constexpr std::size_t Kanji = 3, TwoKanji = 6;
+    const bool isSameCost = // 撤去費と廃材の処分費
+        first.size() >= Kanji && second.size() >= Kanji &&
+        first.substr(first.size() - Kanji) == second.substr(second.size() - Kanji) &&
+        isOneOf(first.substr(first.size() - Kanji), {"費", "料", "代", "率", "額", "数", "量", "先", "日"});
+    return isSameCost || (first.size() >= TwoKanji && second.size() >= TwoKanji &&
+                          first.substr(first.size() - TwoKanji) == second.substr(second.size() - TwoKanji));
 }
 
 // The next noun phrase and this one become one.
@@ -668,9 +673,32 @@ bool Grammar::isUseOfNext(const JapaneseWord& word) const
            peek(next)->part == Part::Noun && !peek(next)->suffix && !word.predicate;
 }
 
+static bool isDepartment(std::string_view work);
+
+// 営業二課: "sales section 2"
+bool Grammar::readNumberedOffice(Nominal& noun, const JapaneseWord& word)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> offices[] = {
+        {"課", u"section"}, {"係", u"unit"}, {"部", u"department"}, {"班", u"group"}, {"室", u"office"}};
+    if (!isDepartment(word.base) || !peek() || peek()->part != Part::Number || !peek(1))
+        return false;
+    const auto office = std::ranges::find(offices, peek(1)->base, [](const auto& row) { return row.first; });
+    if (office == std::end(offices))
+        return false;
+    noun.core.say(textOf(word))
+        .say(Text(office->second), peek(1)->number)
+        .say(westernNumber(peek()->surface), peek()->number);
+    noun.head = peek(1);
+    noun.bare = true;
+    at += 2;
+    return true;
+}
+
 Grammar::Progress Grammar::readNoun(Nominal& noun)
 {
     const JapaneseWord& word = words[at++];
+    if (readNumberedOffice(noun, word))
+        return earlier(1).predicate ? readPredicateOf(noun) : Progress::GoesOn;
     if (at > 1 && noun.bare && isBracket(earlier(2)) && !word.suffix)
         noun.bare = false; // 「戻る」ボタン
     noun.head = &word;
@@ -737,7 +765,13 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
 void Grammar::ownEvent(Nominal& noun, bool isEvent) const
 {
     const Text said = English(noun.before).say(noun.core).pieces.text();
-    if (!(isEvent || said.starts_with(u"this ")) || !noun.behind.empty() || noun.time)
+    const bool isOfRule = // 本サービス利用者, but この製品情報, 今回の工場見学
+        said.starts_with(u"this ") && !noun.before.empty() &&
+        std::ranges::any_of(words, [&](const JapaneseWord& word) {
+            return word.base == "本" && word.part == Part::Determiner &&
+                   word.number == noun.before.pieces.list.front().word;
+        });
+    if (!(isEvent || isOfRule) || !noun.behind.empty() || noun.time)
         return;
     noun.behind = English(u"of").say(isEvent ? whole(noun) : English(noun.before).say(noun.core));
     noun.before = noun.core = {};
@@ -1062,6 +1096,27 @@ bool Grammar::isPartOfStatedList(const Nominal& noun) const
                                        "別々", "親友",     "約束",   "仲良し", "予定",   "はず",   "違い"});
 }
 
+// 同業三社と共同配送を始める, 大学と契約を結ぶ: what one does with others
+static bool isDealing(const JapaneseWord& other, const JapaneseWord& first, const JapaneseWord& deed)
+{
+    static constexpr std::string_view partners[] = {"社",   "会社", "大学", "企業", "業者",
+                                                    "団体", "機関", "銀行", "先",   "メーカー",
+                                                    "工場", "政府", "国",   "市"};
+    static constexpr std::string_view deeds[] = {
+        "契約",       "取引", "交渉", "共同研究", "共同開発", "提携",     "協議",     "合意",    "商談",
+        "打ち合わせ", "約束", "協定", "和解",     "試合",     "議論",     "会談",     "面談",    "交流",
+        "連携",       "合併", "協力", "競争",     "対談",     "話し合い", "やり取り", "情報交換"};
+    const auto ends = [](const JapaneseWord& word, std::string_view known) {
+        return word.base.ends_with(known);
+    };
+    const bool isPartner = other.group || std::ranges::any_of(partners, [&](std::string_view known) {
+                               return ends(other, known);
+                           });
+    return isPartner && (first.base == "共同" || std::ranges::any_of(deeds, [&](std::string_view known) {
+                             return ends(deed, known);
+                         }));
+}
+
 // 人と物: one noun with both
 bool Grammar::readPair(Nominal& noun)
 {
@@ -1083,7 +1138,9 @@ bool Grammar::readPair(Nominal& noun)
         (isParticle("は", other + 1) || isParticle("が", other + 1) || isParticle("も", other + 1));
     const bool isCompanion = // 他のユーザーと予定表を共有する
         !arePeople &&
-        ((isParticle("と") && isPerson(*noun.head) && peek(other) && peek(other)->part == Part::Noun &&
+        ((isParticle("と") && peek(other) && isParticle("を", other + 1) &&
+          isDealing(*noun.head, *peek(1), *peek(other))) ||
+         (isParticle("と") && isPerson(*noun.head) && peek(other) && peek(other)->part == Part::Noun &&
           (isParticle("を", other + 1) || isParticle("について", other + 1)) && !isPerson(*peek(other)) &&
           !peek(other)->group && !peek(other)->name) ||
          isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
@@ -1095,8 +1152,11 @@ bool Grammar::readPair(Nominal& noun)
         const bool isCounted = // 二人の大人と一人の子ども
             peek(1)->part == Part::Number && peek(2)->counter && isParticle("の", 3) && peek(4);
         std::size_t end = isCounted ? 4 : 1;
-        while (peek(end) && (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective ||
-                             (noun.time && peek(end)->part == Part::Number)))
+        while (
+            peek(end) &&
+            (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective ||
+             (peek(end)->part == Part::Number && // パソコンと家電4品目
+              (noun.time || (peek(end + 1) && peek(end + 1)->counter && end > 1 && !isPerson(*noun.head))))))
             ++end;
         if (peek(end) && peek(end)->part == Part::Particle && peek(end)->base.starts_with("との間")) {
             noun.particle = "と"; // 会員と当社との間の

@@ -166,7 +166,8 @@ void Grammar::dropLooseEnd(Clause& clause) const
             [](const Nominal& part) { return part.particle == "に" && !part.time; }) && // 三月に卒業する
         !clause.has("と") &&
         !clause.has("から") && !clause.has("へ") && !clause.roles.topic &&
-        (lastThing.empty() || verb == "search for" || verb == "be grateful for" || verb == "get tired of") &&
+        (lastThing.empty() || verb == "search for" || verb == "let go of" || verb == "be grateful for" ||
+         verb == "get tired of") &&
         !(clause.roles.subject && !isActor(*clause.roles.subject) && verb != "prevail over");
     if (isLoose && verb != "look forward to" && verb != "log in" && verb != "be run over" &&
         !isSeparable(verb) && (!clause.wording || verb == "prevail over") &&
@@ -188,7 +189,7 @@ bool Grammar::takesNamedThing(const Clause& clause) const
         "tap",     "cancel",      "shoot",     "take",        "practice", "restart",  "switch",  "sew",
         "marry",   "concentrate", "apologize", "measure",     "sign",     "continue", "reach",   "strive",
         "iron",    "vacuum",      "clean",     "exceed",      "meet",     "gather",   "sing",    "dance",
-        "smoke",   "cook",        "paint"};
+        "smoke",   "cook",        "paint",     "explode",     "overheat", "burst"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
     const bool isTheProduct =
         isReaders && clause.verb != "save" && lastPredicate() && !clause.shown.planned &&
@@ -459,8 +460,9 @@ bool Grammar::needsSuppliedObject(const Clause& clause) const
     return !isTouched && !clause.shown.easyTo && !clause.shown.hardTo && !style.object.empty() &&
            clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
            !(clause.roles.subject && isDoneByThings(clause.predicate)) && // 水がこぼれる
-           neverAlone.contains(clause.verb) && clause.form != ClauseForm::Relative && !clause.shown.passive &&
-           !clause.asksObject && !clause.roles.topic && !clause.has([](const Nominal& part) {
+           (neverAlone.contains(clause.verb) || clause.predicate.base == "服用") &&
+           clause.form != ClauseForm::Relative && !clause.shown.passive && !clause.asksObject &&
+           !clause.roles.topic && !clause.has([](const Nominal& part) {
                return isOneOf(part.particle, {"は", "も", "が", "と"});
            });
 }
@@ -611,7 +613,8 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
                            part.head &&
                            isOneOf(part.head->base, {"時間", "分間", "日間", "週間"}); // 24時間は力をかけない
     if ((isSpan(part) || isLasting) && !isDifference(clause, part) &&
-        !isOneOf(clause.verb, {"take", "last", "be", "pass", "require", "spend"}))
+        (clause.predicate.base == "服用" ||
+         !isOneOf(clause.verb, {"take", "last", "be", "pass", "require", "spend"})))
         said.say(u"for").say(whole(part));
     else if (isOneOf(part.particle, {"", "は"}) && part.head && part.before.empty() && part.behind.empty() &&
              isOneOf(part.head->base, {"大みそか", "大晦日", "クリスマスイブ", "ゴールデンウィーク"}))
@@ -708,6 +711,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
               part.head->base.ends_with("長")))
         said.say(u"as", part.particleWord).say(asObject(part, true)); // 選手に選ばれた
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
+             !part.head->placeName &&                          // 会場は大阪に変更された
              (clause.predicate.base == "頼む" ||               // 母に買い物を頼まれた
               !givingActions.contains(clause.predicate.base))) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));

@@ -320,10 +320,13 @@ bool Grammar::readOneOfGroup(Nominal& noun)
 bool Grammar::readFeature(Nominal& noun)
 {
     const bool isFeature =
-        isOneOf(noun.head->base, {"換気", "動き", "電波", "風通し", "日当たり", "見通し", "足場", "画質",
-                                  "音質", "風",   "雨",   "値段",   "価格",     "性能",   "質",   "品質",
-                                  "味",   "香り", "人気", "力",     "速度",     "温度",   "濃度", "湿度",
-                                  "評判", "効率", "確率", "天気",   "数",       "量",     "幅",   "気温"}) &&
+        isOneOf(noun.head->base,
+                {"換気",   "動き",     "電波",   "風通し", "日当たり", "見通し", "足場",     "画質",
+                 "音質",   "風",       "雨",     "値段",   "価格",     "性能",   "質",       "品質",
+                 "味",     "香り",     "人気",   "力",     "速度",     "温度",   "濃度",     "湿度",
+                 "評判",   "効率",     "確率",   "天気",   "数",       "量",     "幅",       "気温",
+                 "水はけ", "見晴らし", "肌触り", "手触り", "乗り心地", "寝心地", "使い勝手", "吸水性",
+                 "通気性", "保温性",   "耐久性", "燃費",   "座り心地", "相性"}) &&
         peek(1)->part == Part::Adjective && peek(1)->base.ends_with("い");
     const bool isMuch = isOneOf(peek(1)->base, {"多い", "少ない"}) && peek(1)->part == Part::Adjective &&
                         !peek(1)->predicate && beginsNoun(2);
@@ -331,11 +334,15 @@ bool Grammar::readFeature(Nominal& noun)
         !noun.determined && noun.before.empty() && peek(1)->part == Part::Adjective && !peek(1)->predicate &&
         beginsNoun(2) && !isOneOf(peek(1)->base, {"遠い", "速い", "早い", "悪い", "いい", "良い", "よい"}) &&
         isOneOf(noun.head->base,
-                {"髪", "髪の毛", "目", "耳", "鼻", "口", "顔",     "声",   "手",   "足", "首",
-                 "指", "毛",     "色", "形", "肌", "歯", "しっぽ", "尻尾", "ひげ", "袖", "屋根"});
+                {"髪",   "髪の毛", "目",   "耳",   "鼻",     "口",     "顔",     "声",     "手",   "足",
+                 "首",   "指",     "毛",   "色",   "形",     "肌",     "歯",     "しっぽ", "尻尾", "ひげ",
+                 "袖",   "屋根",   "袖口", "底",   "粒",     "かかと", "ヒール", "柄",     "葉",   "襟",
+                 "文字", "字",     "画面", "刃",   "取っ手", "窓",     "口径",   "目盛り", "羽",   "枝",
+                 "幹",   "天井",   "胴",   "ふち", "縁",     "つば"});
     if (isOfLooks) {
         Nominal looks = noun;
-        if (isOneOf(noun.head->base, {"目", "耳", "手", "足", "指", "歯", "袖"}))
+        if (isOneOf(noun.head->base, {"目", "耳", "手", "足", "指", "歯", "袖", "袖口", "粒", "かかと",
+                                      "ヒール", "葉", "文字", "字", "窓", "羽", "枝"}))
             makePlural(looks);
         looks.before = textOf(*peek(1));
         details = English(u"with").say(whole(looks, true));
@@ -802,6 +809,8 @@ bool Grammar::readOwner(Nominal& noun)
         readFeature(noun))
         return true;
     ++at;
+    const bool asks = noun.asks && !noun.time; // どちらの店, 誰の傘
+    asksNext = asksNext || asks;
     const bool isDescribed = readWholeOrPart(noun) || describeWithOffice(noun) ||
                              describeWithPosition(noun) || describeWithKind(noun) || describeWithDate(noun) ||
                              describeWithGroup(noun) || describeWithAmount(noun) ||
@@ -809,6 +818,7 @@ bool Grammar::readOwner(Nominal& noun)
                              describeWithQuality(noun);
     if (!isDescribed)
         describeWithNoun(noun);
+    determinedNext = determinedNext || (asks && !modifier.empty());
     return true;
 }
 

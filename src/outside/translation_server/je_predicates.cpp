@@ -97,6 +97,8 @@ std::vector<Nominal> Grammar::setFirstAside(bool isOuter)
 std::vector<Nominal> Grammar::setDistantAside(const JapaneseWord& predicate)
 {
     std::vector<Nominal> distant;
+    if (row) // 冷凍食品や骨のあるものを切ると: both are its object
+        return distant;
     const bool isObjectOfLast = !arguments.empty() && arguments.front().particle == "を" &&
                                 !arguments.front().core.pieces.text().starts_with(u"that ") &&
                                 (hasArgument("が") || predicate.base == "click") &&
@@ -345,9 +347,9 @@ void Grammar::readPredicate()
         (readAddition(predicate) || readJudgement(predicate) || readAlso(predicate) ||
          readException(predicate) || readReader(predicate) || readReason(predicate) || readOnly(predicate) ||
          readManner(predicate) || readFormalNoun(predicate) || readOpinion(predicate) ||
-         readAction(predicate) || readComparedDeed(predicate) || readLimit(predicate) || readAim(predicate) ||
-         readAskedClause(predicate) || readAlternative(predicate) || readSaidClause(predicate) ||
-         readRelativeClause(predicate)))
+         readAction(predicate) || readComparedDeed(predicate) || readDegree(predicate) ||
+         readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
+         readAlternative(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
         return;
     if (readCarried(predicate) || readInnerStep(predicate))
         return;
@@ -376,15 +378,21 @@ bool Grammar::readCarried(const JapaneseWord& predicate)
 bool Grammar::readInnerStep(const JapaneseWord& predicate)
 {
     const JapaneseWord* next = nextPredicate();
-    const bool isInner = predicate.ending.joint == "てから" && predicate.part == Part::Verb && !isComma() &&
-                         next && next != &words.back() && std::ranges::none_of(arguments, isSubject) &&
-                         !isDoneByThings(predicate) &&
-                         (isOneOf(next->ending.joint, {"ので", "から", "が", "と", "ば", "たら"}) ||
-                          (next->ending.joint.empty() && (next + 1)->part == Part::Noun &&
-                           isOneOf((next + 1)->base, {"ため", "場合", "とき", "時", "際"})));
+    const bool isInner =
+        predicate.ending.joint == "てから" && predicate.part == Part::Verb && !isComma() && next &&
+        next != &words.back() &&
+        std::ranges::none_of(arguments,
+                             [](const Nominal& part) {
+                                 return isSubject(part) && (part.particle == "が" || isActor(part));
+                             }) && // 水道水はカルキを抜いてから使わないと
+        !isDoneByThings(predicate) &&
+        (isOneOf(next->ending.joint, {"ので", "から", "が", "と", "ば", "たら"}) ||
+         (next->ending.joint.empty() && (next + 1)->part == Part::Noun &&
+          isOneOf((next + 1)->base, {"ため", "場合", "とき", "時", "際"})));
     if (!isInner || (next + 1)->predicate)
         return false;
-    std::vector<Nominal> outer;
+    std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    apart -= std::min(apart, outer.size());
     while (apart > 0 && !arguments.empty()) {
         outer.push_back(std::move(arguments.front()));
         arguments.erase(arguments.begin());
@@ -784,10 +792,10 @@ namespace {
 bool isHindrance(std::string_view verb)
 {
     static constexpr std::string_view endings[] = {
-        "ある", "引く", "ひく",     "忘れる", "なくす", "無くす", "失くす", "失う",   "痛める",
-        "けが", "怪我", "骨折",     "入院",   "出る",   "入る",   "かかる", "できる", "なる",
-        "崩す", "込む", "間違える", "壊す",   "壊れる", "切らす", "緊張",   "驚く",   "酔う",
-        "混む", "降る", "遅れる",   "紛失",   "逃す",   "落とす", "重なる", "詰まる"};
+        "ある", "引く",   "ひく",     "忘れる", "なくす", "無くす", "失くす", "失う", "痛める", "けが",
+        "怪我", "骨折",   "入院",     "出る",   "入る",   "かかる", "できる", "なる", "止まる", "切れる",
+        "崩す", "込む",   "間違える", "壊す",   "壊れる", "切らす", "緊張",   "驚く", "酔う",   "混む",
+        "降る", "遅れる", "紛失",     "逃す",   "落とす", "重なる", "詰まる"};
     const bool isTrouble = verb.starts_with("have ") || verb.starts_with("feel ") ||
                            verb.starts_with("catch ") || verb.starts_with("get "); // 熱がある
     return isTrouble ||
@@ -821,9 +829,27 @@ bool Grammar::isWrongGround(const JapaneseWord& predicate) const
                     "あわてる", "勘違い", "誤解", "無視", "省略", "怠る", "無断"});
 }
 
+// 立ったりまたがったりして作業するのは危険だ: all of it is
+bool Grammar::isPartOfJudged() const
+{
+    const auto end = std::find_if(
+        words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), [](const JapaneseWord& word) {
+            return (word.predicate && !isOneOf(word.ending.joint, {"たり", "て"})) ||
+                   (word.part == Part::Particle && isOneOf(word.base, {"は", "が"}));
+        });
+    return end != words.end() && words.end() - end > 3 && end->predicate && end->ending.joint.empty() &&
+           isOneOf((end + 1)->base, {"の", "こと"}) && isOneOf((end + 2)->base, {"は", "が"}) &&
+           std::any_of(end + 3, words.end(), [](const JapaneseWord& word) {
+               return isOneOf(word.base,
+                              {"危険", "危ない", "難しい", "大変", "楽しい", "禁止", "大切", "必要", "重要",
+                               "楽", "簡単", "よい", "良い", "いい", "悪い", "無理", "面倒"});
+           });
+}
+
 // 洗って乾かせば: the condition is both. Without a comma the verbs belong together.
 bool Grammar::readShared(const JapaneseWord& predicate)
 {
+    const bool isJudged = isPartOfJudged() && (!isComma() || predicate.surface.ends_with(u"り"));
     // 貸したり譲ったりすることはできない: neither can be done
     const auto doable = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                      [](const JapaneseWord& word) { return word.predicate; });
@@ -831,6 +857,7 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         predicate.ending.joint == "たり" && doable != words.end() &&
         (doable->ending.potential || doable->ending.must || doable->ending.shall || doable->ending.may ||
          (isListDenied() && !doable->ending.request) || // 怒ったり泣いたりしなかった
+         isJudged ||
          (doable + 1 != words.end() && (doable + 1)->base == "よう")); // なめたり飲み込んだりしないよう
     if (!(isListed || predicate.ending.joint == "て") || predicate.part != Part::Verb || !peek())
         return false;
@@ -843,7 +870,7 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         at += conjunction;
     else if (isEither || isBoth)
         at += conjunction + 1;
-    else if (peek()->part == Part::Symbol && !isPartOfFact() && !isWrongGround(predicate))
+    else if (peek()->part == Part::Symbol && !isPartOfFact() && !isJudged && !isWrongGround(predicate))
         return false;
     std::size_t next = isComma() ? 1 : 0;
     for (; peek(next) && !(peek(next)->part == Part::Verb && peek(next)->predicate); ++next)
@@ -858,7 +885,7 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         return false; // 壊れていて開けない
     const bool isMishap =
         isOneOf(predicate.base, {"寝坊", "遅刻", "疲れる", "迷う", "転ぶ", "遅れる", "滑る"});
-    if (later.negative && later.potential && isHindrance(predicate.base))
+    if (((later.negative && later.potential) || later.ceases) && isHindrance(predicate.base))
         return false;
     if (predicate.ending.passive && !later.passive && !isRules &&
         isComma()) // 娘に頼まれて、犬を飼うことにした
@@ -878,8 +905,9 @@ bool Grammar::readShared(const JapaneseWord& predicate)
                            requestFollows()) || // コードを持って引き抜かず、プラグを持って抜いてください
                           (later.request && later.negative) ||
                           isAsked;
-    const bool isPart = isEither || isBoth || isPartOfFact() || standsBeforeClause(jointOf(later)) ||
-                        isHelped || (later.joint.empty() && beginsNoun(next + 1));
+    const bool isPart = isEither || isBoth || isPartOfFact() || isJudged ||
+                        standsBeforeClause(jointOf(later)) || isHelped ||
+                        (later.joint.empty() && beginsNoun(next + 1));
     if (!isPart)
         return false;
     Shared verb{&predicate, isEither || isListed ? u"or" : u"and", {}, std::exchange(adverbs, {})};
@@ -968,6 +996,45 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
     return true;
 }
 
+// 隣の声が聞こえるほど壁が薄い: "the wall is so thin that …"
+bool Grammar::readDegree(const JapaneseWord& predicate)
+{
+    if (!isParticle("ほど"))
+        return false;
+    std::size_t next = isComma(1) ? 2 : 1;
+    const auto isEnd = [&](std::size_t i) { // 薄い, at the end
+        return peek(i)->predicate ||
+               (peek(i)->part == Part::Adjective && !peek(i)->adverbial && !beginsNoun(i + 1));
+    };
+    while (peek(next) && !isEnd(next))
+        ++next;
+    const bool isTold = peek(next) && peek(next)->part != Part::Noun && !peek(next)->ending.negative &&
+                        !peek(next)->ending.request &&
+                        !isOneOf(peek(next)->base, {"なる", "増す", "増える", "深まる", "高まる", "上がる",
+                                                    "下がる", "減る", "強まる", "なじむ", "出る"}) &&
+                        !(peek(next)->ending.joint.empty() && beginsNoun(next + 1));
+    if (!isTold || predicate.ending.negative)
+        return false;
+    const JapaneseWord& measured = *peek(next);
+    const int word = words[at++].number;
+    skipSymbol();
+    std::vector<Nominal> outer = setTopicAside(predicate);
+    JapaneseWord result = predicate;
+    result.ending.past = result.ending.past || measured.ending.past;
+    outcome = English(u"that", word).say(std::exchange(inner, {})).say(clause(result, ClauseForm::Finite));
+    speaker.clear();
+    arguments = std::move(outer);
+    apart = arguments.size();
+    excessive = &measured;
+    return true;
+}
+
+// Whether "so … that" is said of it
+bool Grammar::isSoMuch(const JapaneseWord& predicate) const
+{
+    return excessive && excessive->place == predicate.place;
+}
+
 // 家に取りに帰った: to get it, whatever was forgotten there
 static JapaneseWord fetched(const JapaneseWord& deed, std::vector<Nominal>& arguments)
 {
@@ -996,10 +1063,11 @@ static void setGoalAside(std::vector<Nominal>& arguments, std::vector<Nominal>& 
                          const JapaneseWord& aim)
 {
     for (auto part = arguments.begin(); part != arguments.end();)
-        if ((part->particle == "まで" ||
-             (aim.base == "取る" && part->particle == "に" && !isPerson(*part))) &&
+        if ((part->particle == "まで" || (aim.base == "取る" && part->particle == "に" && !isPerson(*part)) ||
+             (aim.base == "会う" && part->particle == "に" && !isPerson(*part))) &&
             !part->time && part->head && !part->head->counter) {
-            part->particle = "へ";
+            if (aim.base != "会う") // 夏休みに会いに行く
+                part->particle = "へ";
             outer.push_back(std::move(*part));
             part = arguments.erase(part);
         } else {
@@ -1084,10 +1152,37 @@ std::vector<Nominal> Grammar::setAroundAside(const JapaneseWord& predicate)
     return outer;
 }
 
+// 錠剤をかまずに飲む, 卵を割らずに茹でる: both are done to it; but 手を洗わずに食べる
+bool Grammar::isTreatedNext(const Nominal& thing, const JapaneseWord& omitted) const
+{
+    const JapaneseWord* next = nextPredicate();
+    if (!next || !next->needsObject || next->ending.passive || !thing.head)
+        return false;
+    for (std::size_t i = 0; peek(i) != next; ++i)
+        if (isParticle("を", i))
+            return false;
+    if (isOneOf(next->base, {"飲む", "服用", "食べる", "飲み込む", "のむ"}))
+        return isOf(*thing.head, "Food") || isOf(*thing.head, "Drink") || isOf(*thing.head, "Medicine") ||
+               isOneOf(thing.head->base, {"錠", "粒", "個", "杯", "包", "枚", "カプセル"});
+    return isOneOf(omitted.base, {"切る",   "割る", "曲げる", "折る",   "砕く", "つぶす", "潰す",   "噛む",
+                                  "かむ",   "むく", "溶かす", "薄める", "加熱", "温める", "冷やす", "冷ます",
+                                  "混ぜる", "開封", "畳む",   "乾かす", "分解", "捨てる", "返す"});
+}
+
 // 保存しないで終了する, 笑いながら話した: how the next verb is done.
 bool Grammar::readWay(const JapaneseWord& predicate)
 {
     const std::string& joint = predicate.ending.joint;
+    const bool isBanned = joint == "ないで" && isComma() && requestFollows() && !arguments.empty() &&
+                          arguments.front().particle == "は" && !isActor(arguments.front()) &&
+                          predicate.needsObject && !hasArgument("を");
+    if (isBanned) { // 忘れた分は飲まないで、次の時間に1回分を飲んでください
+        JapaneseWord banned = predicate;
+        banned.ending.joint = "て";
+        banned.ending.negative = true;
+        readMainClause(banned);
+        return true;
+    }
     if (joint == "ないで") {
         JapaneseWord omitted = predicate;
         omitted.ending.negative = false;
@@ -1099,6 +1194,11 @@ bool Grammar::readWay(const JapaneseWord& predicate)
                 part.bare = true;
             }
         std::vector<Nominal> outer = setAroundAside(predicate);
+        const auto thing = std::ranges::find(arguments, "を", &Nominal::particle);
+        if (thing != arguments.end() && isTreatedNext(*thing, predicate)) {
+            outer.push_back(*thing);
+            thing->become(English(personOf(*thing) == Person::Plural ? u"them" : u"it"));
+        }
         const auto doer = std::ranges::find(arguments, "が", &Nominal::particle);
         if (doer != arguments.end() && isPerson(*doer)) { // 作業員が保護具を着けずに扱った: it is he who did
             outer.push_back(std::move(*doer));
@@ -1241,6 +1341,35 @@ bool Grammar::requestFollows() const
             asks = later->ending.request || later->ending.imperative ||
                    (later->ending.together && !later->ending.question);
     return asks;
+}
+
+// 着工時に三割を、引き渡し時に残額を支払う: "30% at the start and the balance at the handover"
+void Grammar::joinRounds()
+{
+    constexpr std::size_t Round = 2, Fewest = 2 * Round;
+    const std::size_t first = !arguments.empty() && arguments.front().particle == "は" ? 1 : 0;
+    const std::size_t count = arguments.size() - first;
+    if (count < Fewest || count % Round != 0)
+        return;
+    for (std::size_t i = first; i < arguments.size(); i += Round)
+        if (isOneOf(arguments[i].particle, {"は", "が", "を", "も"}) || arguments[i + 1].particle != "を")
+            return;
+    English all;
+    for (std::size_t i = first; i < arguments.size(); i += Round) {
+        const Nominal &where = arguments[i], &what = arguments[i + 1];
+        if (i > first)
+            all.say(count > Fewest ? u"," : u"").say(i + Round == arguments.size() ? u"and" : u"");
+        all.say(whole(what));
+        if (i == first && first > 0) // 代金は、契約時に半分、納品時に残額を支払う
+            all.say(u"of", arguments.front().particleWord).say(whole(arguments.front()));
+        all.say(prepositionFor(where, "pay", true), where.particleWord).say(asObject(where));
+    }
+    if (first > 0)
+        arguments.erase(arguments.begin());
+    arguments.front() = std::move(arguments.back());
+    arguments.resize(1);
+    arguments.front().become(std::move(all));
+    apart = 0;
 }
 
 // 赤い線は最高気温を、青い線は最低気温を表す: the verb counts twice.
@@ -1515,8 +1644,10 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     const bool isAddressed = isPersonAddressed();
     const bool isAbout = !arguments.empty() && arguments.front().particle == "は" &&
                          !arguments.front().time &&
-                         hasArgument("を"); // 詳細は、資料を参照されたい: said behind the topic
-    if (ending.request && ending.joint.empty() && ending.please && !isAddressed && !isAbout &&
+                         hasArgument("を");  // 詳細は、資料を参照されたい: said behind the topic
+    const bool isDuty = std::ranges::any_of( // ご本人がお越しください: "he must"
+        arguments, [](const Nominal& part) { return part.particle == "が" && isActor(part); });
+    if (ending.request && ending.joint.empty() && ending.please && !isAddressed && !isAbout && !isDuty &&
         !(!text.empty() && text.pieces.list.back().text == u"and"))
         text.say(u"please", predicate.number);
     JapaneseWord timed = sharingEnd(predicate, asks, laterAsks);
@@ -1526,6 +1657,7 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     if (std::exchange(feelsFree, false) && asks && !isAddressed)
         text.say(u"feel free to", predicate.number);
     askPolitely(predicate, asks, laterAsks);
+    joinRounds();
     if (std::vector<Nominal> second = takeSecondRound(); !second.empty()) {
         text.say(mainClause(timed)).say(u",").say(u"and");
         arguments = std::move(second);

@@ -282,6 +282,7 @@ const Words vehicles = {"train",
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
+                                                                           {"heat", u"in"},
                                                                            {"get angry", u"at"},
                                                                            {"dig", u"in"},
                                                                            {"laugh", u"at"},
@@ -823,7 +824,11 @@ std::optional<Text> toolPreposition(const NounUse& use)
     const bool isVacation =
         isOneOf(headword, {"summer vacation", "winter vacation", "spring break", "lunch break", "vacation",
                            "consecutive holidays", "New Year holidays", "New Year", "Bon"});
-    if (noun.particle == "に" && isVacation && !isOneOf(verb, {"enter", "become", "be"})) // 夏休みに行く
+    const bool isSpan = // 繁忙期に, 旅行シーズンに
+        base.ends_with("忙期") || base.ends_with("閑散期") || base.ends_with("乾燥期") ||
+        base.ends_with("シーズン") || base.ends_with("時期") || base.ends_with("期間");
+    if (noun.particle == "に" && (isVacation || isSpan) &&
+        !isOneOf(verb, {"enter", "become", "be", "depend", "differ"})) // 夏休みに行く
         return u"during";
     if (noun.particle == "に" && isOneOf(base, {"方向", "向き"}) && verb != "be careful")
         return u"in";
@@ -920,7 +925,7 @@ Text targetPreposition(const NounUse& use)
     const bool isPerson =
         noun.head && (noun.head->person || noun.head->pronoun || (noun.head->name && !noun.head->placeName));
     const auto target = targets.find(verb);
-    const bool isNamed = hasObject && verb == "make use of"; // ご意見をサービスに活かす
+    const bool isNamed = verb == "make use of"; // ご意見をサービスに活かす
     if (isNamed)
         return u"for";
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" of") ||

@@ -107,6 +107,39 @@ English Grammar::describedByScene(const JapaneseWord& described)
     return there;
 }
 
+// メールを送りたい相手, 権限を外したい人: "that you want to send it to"
+English Grammar::describedByPartner(const JapaneseWord& predicate)
+{
+    struct Partner
+    {
+        std::u16string_view preposition;
+        std::initializer_list<std::string_view> verbs;
+    };
+    static const Partner partners[] = {
+        {u"to",
+         {"送る", "渡す", "見せる", "伝える", "貸す", "与える", "送信", "送付", "届ける", "付与", "転送",
+          "贈る", "プレゼント", "知らせる", "割り当てる", "支払う", "払う", "返す"}},
+        {u"with", {"共有", "交換", "取る", "結ぶ", "交わす"}}, // 連絡を取りたい相手
+        {u"from", {"外す", "借りる", "受け取る", "もらう", "奪う", "買う", "剥奪", "解除", "取り上げる"}}};
+    const JapaneseWord& whom = *peek();
+    const bool isOther = isOneOf(whom.base, {"相手", "相手先", "送り先", "送付先"});
+    const bool isPartner = predicate.part == Part::Verb && hasArgument("を") && !hasArgument("に") &&
+                           !hasArgument("と") && !hasArgument("から") && !predicate.ending.passive &&
+                           std::ranges::none_of(arguments, isSubject) &&
+                           (isOther || (predicate.ending.desire && (whom.person || whom.name)));
+    for (const Partner& partner : partners)
+        if (isPartner && isOneOf(predicate.base, partner.verbs)) {
+            const Text before = speaker;
+            speaker = speaker.empty() ? reader() : speaker;
+            English who = English(u"that")
+                              .say(clause(predicate, ClauseForm::Finite))
+                              .say(Text(partner.preposition), predicate.number);
+            speaker = before;
+            return who;
+        }
+    return {};
+}
+
 // 指定された以外のオイル
 bool Grammar::readException(const JapaneseWord& predicate)
 {
@@ -563,6 +596,25 @@ English Grammar::described(const JapaneseWord& predicate)
             .say(trait.before)
             .say(trait.core);
     }
+    const bool isCase = // 作業員が指を挟まれる事故
+        isOneOf(peek()->base, {"事故", "事件", "ケース", "事例", "火災", "場面"}) &&
+        predicate.part == Part::Verb && hasArgument("が") &&
+        (!predicate.needsObject || predicate.ending.passive || hasArgument("を"));
+    if (isCase)
+        return English(u"in which").say(clause(predicate, ClauseForm::Finite));
+    const bool isPoint = // 安く買える点, 値段が安い点: what is so
+        peek()->base == "点" && !peek()->counter && peek(1) && peek(1)->part == Part::Particle &&
+        !isOneOf(peek(1)->base, {"の", "を"}) && (hasArgument("が") || predicate.ending.potential);
+    if (isPoint) {
+        const bool isReaders = predicate.ending.potential && std::ranges::none_of(arguments, isSubject);
+        speaker = isReaders ? Text(u"you") : speaker;
+        English what = English(u"that").say(clause(predicate, ClauseForm::Finite));
+        if (isReaders)
+            speaker.clear();
+        return what;
+    }
+    if (English partner = describedByPartner(predicate); !partner.empty())
+        return partner;
     const bool isReadersReason = // 解約された理由: he is honoured who did
         peek()->base == "理由" && ending.passive && ending.past && hasArgument("を") && !hasArgument("に") &&
         !hasArgument("が");
@@ -724,7 +776,9 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
 {
     std::vector<Nominal> outer;
     // A topic belongs to the sentence, and so does the first of "AとBとを" and what stands before a comma.
-    auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
+    auto topic = std::ranges::find_if(arguments, [](const Nominal& part) { // 住民からは反対する声が上がった
+        return part.particle == "は" || (part.isTopic && !part.time && part.particle == "から");
+    });
     if (apart > 0 && apart <= arguments.size())
         if (const auto last = arguments.begin() + static_cast<std::ptrdiff_t>(apart) - 1;
             topic == arguments.end() || topic < last)
@@ -776,7 +830,8 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
 // 足が速い選手: no noun can stand behind "a fast runner", "in a bad mood", "good at singing"
 bool isStateInWords(std::string_view english)
 {
-    return english.starts_with("in a ") || english.starts_with("good at") || english.starts_with("bad at") ||
+    return english.find(" about ") != std::string_view::npos || // 時間に厳しい人
+           english.starts_with("in a ") || english.starts_with("good at") || english.starts_with("bad at") ||
            (english.starts_with("a ") && english.ends_with("er"));
 }
 
@@ -852,7 +907,8 @@ bool isWhenOrIf(const JapaneseWord& noun)
 // 経験があり, 運転ができ: what somebody has and can do
 bool isGift(const JapaneseWord& predicate)
 {
-    return predicate.ending.potential || predicate.ending.orCan || predicate.part == Part::Adjective ||
+    return predicate.ending.potential || predicate.ending.orCan || predicate.ending.negative ||
+           predicate.part == Part::Adjective ||
            isOneOf(predicate.base, {"慣れる", "ある", "できる", "持つ", "お持ち", "好き", "得意", "詳しい",
                                     "興味がある", "可能", "有する", "いる", "取得"});
 }
@@ -863,21 +919,28 @@ bool isGift(const JapaneseWord& predicate)
 // 煙が出る、焦げる 場合: either is the condition.
 bool Grammar::readFirstOfClauses(const JapaneseWord& predicate)
 {
-    if (!isComma() || predicate.ending.request || predicate.ending.polite)
+    const bool isPolite = predicate.ending.polite && !predicate.ending.honors; // but 免許をお持ちで
+    if (!isComma() || predicate.ending.request || isPolite)
         return false;
+    std::size_t quality = 1; // 直射日光の当たらない、明るく水平な場所
+    while (peek(quality) && peek(quality)->part == Part::Adjective && !peek(quality)->predicate)
+        ++quality;
+    const bool isQuality = quality > 1 && !peek(quality - 1)->adverbial && predicate.ending.joint.empty() &&
+                           predicate.part != Part::Noun && peek(quality) &&
+                           peek(quality)->part == Part::Noun && !peek(quality)->predicate;
     std::size_t second = 1;
-    while (peek(second) && !peek(second)->predicate) {
+    while (!isQuality && peek(second) && !peek(second)->predicate) {
         const bool isThing = isParticle("を", second) && !isGift(predicate); // but 作成でき、車を運転できる方
         if (peek(second)->part == Part::Symbol || isParticle("は", second) || isThing)
             return false;
         ++second;
     }
-    std::size_t noun = second + 1;
+    std::size_t noun = isQuality ? quality : second + 1;
     while (peek(noun) && !peek(noun)->predicate && peek(noun)->part == Part::Adjective)
         ++noun;
-    const bool isSameEnd = peek(second) && peek(second)->ending.joint.empty() &&
-                           !peek(second)->ending.polite && peek(noun) && peek(noun)->part == Part::Noun &&
-                           !peek(noun)->predicate;
+    const bool isSameEnd =
+        isQuality || (peek(second) && peek(second)->ending.joint.empty() && !peek(second)->ending.polite &&
+                      peek(noun) && peek(noun)->part == Part::Noun && !peek(noun)->predicate);
     const bool isPersons = isSameEnd && isOneOf(predicate.ending.joint, {"て", "で"}) && isGift(predicate) &&
                            isGift(*peek(second)) && isOneOf(peek(noun)->base, {"方", "人", "者"});
     if (!isSameEnd || !(predicate.ending.joint.empty() || isPersons) ||
@@ -895,6 +958,10 @@ bool Grammar::readFirstOfClauses(const JapaneseWord& predicate)
     detailed = peek(noun);
     at += noun;
     firstDetail = described(first);
+    if (isQuality) { // the qualities are said as ever
+        details = std::exchange(firstDetail, {});
+        detailed = nullptr;
+    }
     at = behind;
     arguments = std::move(outer);
     apart = arguments.size();

@@ -1,6 +1,8 @@
 // What contracts, rules and reports have of their own: they tell what is done, and name nobody who does it.
 #include "outside/translation_server/je_grammar.h"
 
+#include "platform/text/cp932.h"
+
 #include <algorithm>
 #include <unordered_set>
 #include <utility>
@@ -318,6 +320,12 @@ void Grammar::sayWhatRulesSay(Clause& clause) const
     const bool isJudged = clause.has(isFact);
     if (isOneOf(predicate.base, {"見る", "みる"}) && isJudged)
         clause.sayWith(u"believe", "believe"); // かかると見られる
+    const auto isAsked = [](const std::optional<Nominal>& part) {
+        const Text said = part ? part->core.pieces.text() : Text();
+        return said.starts_with(u"wh") || said.starts_with(u"how ");
+    };
+    if (predicate.base == "よる" && (isAsked(object) || isAsked(subject) || isAsked(topic)))
+        clause.sayWith(u"depend on", "depend on"); // 何人で使うかによります
     if (predicate.base == "よる" &&
         clause.has("に", {"決議", "方法", "協議", "抽選", "投票", "多数決", "判断"}))
         clause.sayWith(u"be made by", "be governed by"); // 改廃は、取締役会の決議による

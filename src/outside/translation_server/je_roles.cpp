@@ -139,7 +139,8 @@ bool Grammar::readCause(Nominal& noun)
     if (isState && (isReason || isCondition) && !arguments.empty() && arguments.back().particle == "は" &&
         !arguments.back().time)
         arguments.back().particle = "が"; // このメールは送信専用のため、
-    if (!(isReason || isCondition) || arguments.empty() || arguments.back().particle != "が")
+    const bool isAim = isReason && !isState && isParticle("に", 2); // 実業家が茶会のために建てた邸宅
+    if (!(isReason || isCondition) || isAim || arguments.empty() || arguments.back().particle != "が")
         return false;
     const Nominal who = std::move(arguments.back());
     arguments.pop_back();
@@ -268,6 +269,15 @@ void Grammar::sayEven(Nominal& noun) const
                                                         : u"even in",
                             noun.particleWord)
                         .say(textOf(*noun.head)));
+        noun.particle.clear();
+        noun.isRepeated = true;
+        noun.time = false;
+        return;
+    }
+    if (isEvenThen && !noun.relation.empty() && !prepositionNamed(noun.relation).empty()) { // 保証期間内でも
+        noun.become(
+            English(u"even").say(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun)));
+        noun.relation.clear();
         noun.particle.clear();
         noun.isRepeated = true;
         noun.time = false;

@@ -74,7 +74,7 @@ std::size_t particleOfFilled(const std::vector<JapaneseWord>& words, std::size_t
     };
     const std::size_t of = skipNouns(link + 1);
     const bool isFilled = of > link + 1 && of + 2 < words.size() && words[of].base == "の" &&
-                          isOneOf(words[of + 1].base, {"入る", "付く", "つく", "かかる"}) &&
+                          isOneOf(words[of + 1].base, {"入る", "付く", "つく", "かかる", "ある", "ない"}) &&
                           words[of + 1].ending.joint.empty() && words[of + 2].part == Part::Noun;
     const std::size_t end = isFilled ? skipNouns(of + 2) : words.size();
     return end < words.size() && words[end].part == Part::Particle &&

@@ -12,11 +12,18 @@
 
 namespace translation::je {
 
+// 交換や返品を希望する: one wants both
+bool WordReader::isBehindRow() const
+{
+    return !words.empty() && isOneOf(words.back().base, {"や", "と", "または", "又は", "及び", "および",
+                                                         "もしくは", "か", "・"});
+}
+
 // 退職を希望する: "want to retire"
 bool WordReader::readWishedAction()
 {
     if (list[at].detail != "サ変接続" || !isSurface("を", 1) || !isSurface("希望", 2) || !peek(3) ||
-        !isSuru(*peek(3)))
+        !isSuru(*peek(3)) || isBehindRow())
         return false;
     const std::string action = platform::toUtf8(list[at].surface);
     std::vector<Choice> choices = meanings(action, Part::Verb, {});
@@ -244,7 +251,11 @@ void WordReader::mergeWish()
     const JapaneseWord& action = words[words.size() - 2 - particle];
     const bool isKind = words.size() > 3 + particle && words[words.size() - 3 - particle].base == "の" &&
                         words[words.size() - 4 - particle].base.ends_with("用"); // ギフト用の包装
-    const bool isAction = action.part == Part::Noun && action.action && !action.predicate && !isKind;
+    const bool isInRow = words.size() > 3 + particle &&
+                         isOneOf(words[words.size() - 3 - particle].base,
+                                 {"や", "と", "または", "又は", "及び", "および", "もしくは", "か"});
+    const bool isAction =
+        action.part == Part::Noun && action.action && !action.predicate && !isKind && !isInRow;
     const std::vector<Choice> verbs =
         isAction ? meanings(action.base, Part::Verb, {}) : std::vector<Choice>();
     if (verbs.empty())

@@ -101,6 +101,7 @@ private:
     bool readPair();
 
     // je_word_actions.cpp
+    bool isBehindRow() const;
     bool readWishedAction();
     bool readOwnedThing();
     bool readThingGoingOn();

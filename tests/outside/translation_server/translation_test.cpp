@@ -3705,7 +3705,7 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
           {"彼は寂しそうです。", "It seems that he is lonely."},
           {"ほとんどの人が賛成した。", "Most people agreed."},
           {"ほとんどの情報は公開されていません。", "Most information is not published."},
-          {"会社を辞めようかどうか、まだ迷っている。", "I have not decided whether I quit the company yet."},
+          {"会社を辞めようかどうか、まだ迷っている。", "I have not decided yet whether I quit the company."},
           {"英語はほとんど分かりません。", "I hardly understand English."},
           {"両親は喜んでいました。", "My parents were pleased."}}},
         {"not as much, and not so much that",
@@ -5714,6 +5714,76 @@ TEST(JapaneseToEnglish, TakesSayingsAndVerbsAsTheirNounsMeanThem)
         {"駅からそのまま三階に来てください。", "Come straight to the 3rd floor from the station."},
         {"けがをしたが、命に別状はなかった。", "I was injured, but there was no danger to life."}};
     for (const auto& [source, expected] : sentences)
+// What で says a thing to be, and what it says to be done with or where
+TEST(JapaneseToEnglish, TellsWhatAThingIsFromWhereSomethingIsDone)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"これは一時的な現象で、すぐに直ります。",
+         "This is a temporary phenomenon, and is fixed immediately."},
+        {"これは父の時計で、とても古い。", "This is my father's clock, and is very old."},
+        {"A社は自動車部品のメーカーで、従業員は百人です。",
+         "Company A is the manufacturer of auto parts, and the employee is 100 people."},
+        {"会議は大きな部屋で、行います。", "The meeting is held in a large room."},
+        {"スープは弱火で、煮ます。", "Simmer the soup with the low heat."},
+        {"姉は京都の大学で、英語を教えている。",
+         "My older sister teaches English at the university of Kyoto."},
+        {"どの部品か説明書で調べてください。", "Check which part it is with the manual."},
+        {"誰の傘か分かりますか。", "Do you know whose umbrella it is?"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
+// Phrases go to the verb that has them, and what is said once counts for each of a row.
+TEST(JapaneseToEnglish, TiesPhrasesToTheVerbThatHasThem)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"青い線は気温、赤い線は湿度を表しています。",
+         "The blue line represents the temperature, and the red line represents humidity."},
+        {"父は新聞、母は本を読んでいる。",
+         "My father is reading the newspaper, and my mother is reading a book."},
+        {"会費は三千円、足りない分は会社が払います。",
+         "The membership fee is 3,000 yen, and the company pays the missing part."},
+        {"打ち合わせは明日の三時、資料を忘れないこと。",
+         "The meeting is at 3 o'clock tomorrow. Do not forget materials."},
+        {"断水後、蛇口から濁った水が出ることがあります。",
+         "Water that became cloudy may come out from the faucet after the water outage."},
+        {"当社の情報の取り扱いについて説明します。", "We explain our handling of the information."},
+        {"メールを送りたい相手を選びます。",
+         "I will choose the other party that I want to send the mail to."},
+        {"誤って操作したことによる損害は補償されません。",
+         "The damage caused by operating by mistake is not compensated."},
+        {"角のない、丸い石を使います。", "Use a round stone without a corner."},
+        {"底の浅い鍋は使わないでください。", "Do not use the pot with a shallow bottom."},
+        {"三社と取引を続けている。", "I continue the transaction with 3 companies."},
+        {"組合側は賃上げを求めたが、会社側は難しいと回答した。",
+         "The union side asked for the wage increase, but the company side answered that it is difficult."},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
+// How much so, why, only when, and what alone
+TEST(JapaneseToEnglish, JoinsClausesAsTheyAreMeant)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"息が白くなるほど寒かった。", "It was so cold that the breath became white."},
+        {"涙が出るほど笑った。", "I laughed so much that tears came."},
+        {"音が出ないのは、ケーブルが抜けているためです。",
+         "Because the cable is unplugged, the sound does not come out."},
+        {"糸が切れるのは、針が曲がっているか、糸が古いからです。",
+         "Because the needle is bent or the thread is old, the thread breaks."},
+        {"契約を解除できるのは、違反があった場合に限ります。",
+         "Only if there is a breach, you can terminate the contract."},
+        {"壊れたのは取っ手だけで、本体は無事でした。",
+         "What broke is only the handle. The main unit was safe."},
+        {"指が1本入るくらいの強さで巻いてください。", "Wind it so that one finger enters."},
+        {"保証期間内でも有料になることがあります。", "It may become paid even within the warranty period."},
+        {"来るかどうかはまだ分かりません。", "I do not know yet whether he comes."},
+        {"約400万年前に作られた。", "It was made about 4,000,000 years ago."},
+        {"彼は1900年、留学した。", "He studied abroad in 1900."},
+    };
+    for (const auto& [source, expected] : cases)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
