@@ -208,7 +208,7 @@ bool Grammar::isAimOf(const JapaneseWord& predicate, const JapaneseWord& noun,
                 {"含む", "有する", "要する", "伴う", "発する", "兼ねる", "欠く", "占める", "帯びる"});
     const bool isOpenAim = particle.empty() && !isTraitOfThing && (predicate.needsObject || isResponse) &&
                            predicate.base != "cause" && !hasArgument("が") && !ending.passive &&
-                           !ending.potential && !ending.progressive; // 成立を証するため、
+                           !ending.potential && !ending.progressive && !ending.happens; // 成立を証するため、
     return noun.base == "ため" && (particle == "に" || isOpenAim) && !ending.past && !ending.negative;
 }
 
@@ -310,8 +310,10 @@ bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at, 
     while (link < words.size() && !words[link].predicate)
         ++link;
     return link < words.size() &&
-           isOneOf(words[link].base, {"言う", "話す", "約束", "伝える", "be told", "tell me", "言いつける",
-                                      "頼む", "答える", "注意", "説明", "言い出す", "聞く"}) &&
+           isOneOf(words[link].base,
+                   {"言う",   "話す",   "約束", "伝える",   "be told", "tell me", "言いつける", "頼む",
+                    "答える", "注意",   "説明", "言い出す", "聞く",    "警告",    "指摘",       "予測",
+                    "主張",   "述べる", "発表", "訴える",   "予想",    "強調"}) &&
            (words[link].ending.past || words[link].ending.progressive);
 }
 

@@ -273,6 +273,24 @@ void Grammar::giveTopic(Clause& clause) const
     doToTopic(clause);
 }
 
+// 色は黒を選んだ, 支払いはカードを使った: people do so, and neither a color nor a payment
+static bool isChosenFor(const Nominal& topic, const JapaneseWord& verb)
+{
+    static constexpr std::string_view makers[] = {"Building", "Shop",        "Facility", "School",
+                                                  "Machine",  "Animal",      "Region",   "Vehicle",
+                                                  "Software", "Organization"};
+    if (isOneOf(verb.base, {"予約", "いただく"}))
+        return true;
+    if (!topic.head || verb.ending.passive || verb.ending.negative || isAnimal(topic.head->base) ||
+        std::ranges::any_of(makers, [&](std::string_view kind) { return isOf(*topic.head, kind); }))
+        return false;
+    if (isOneOf(verb.base, {"使う", "使用", "利用"}))
+        return topic.head->action || isOneOf(topic.head->base, {"支払い", "連絡", "移動"});
+    if (isOneOf(verb.base, {"食べる", "飲む", "焼く"}))
+        return isOf(*topic.head, "Meal") || isOf(*topic.head, "Food") || isOf(*topic.head, "Drink");
+    return isOneOf(verb.base, {"選ぶ", "選択", "注文", "頼む", "購入", "買う", "借りる"});
+}
+
 // 象は鼻が長い, 賃料は、翌月分を支払う: the topic is whose the thing is
 void Grammar::giveTopicToThing(Clause& clause) const
 {
@@ -303,9 +321,9 @@ void Grammar::giveTopicToThing(Clause& clause) const
         subject->determined = true;
         topic.reset();
     }
-    if (topic && !subject && object && !topic->time && !isActor(*topic) &&
-        clause.form == ClauseForm::Finite && isOneOf(predicate.base, {"予約", "いただく"}) &&
-        !ending.request) { // 昼食は、和食の店を予約しました
+    if (topic && !subject && object && !object->asks && !topic->time && !isActor(*topic) &&
+        clause.form == ClauseForm::Finite && isChosenFor(*topic, predicate) &&
+        !ending.request) { // 昼食は、和食の店を予約しました; 色は黒を選びました
         topic->particle = "のために";
         clause.parts.push_back(*std::exchange(topic, std::nullopt));
         if (ending.passive) // 店を予約してあります

@@ -215,7 +215,8 @@ void sayManner(List& list, std::size_t i)
          (hasSurface(list, i + 1, {u"仕方", u"しょうが", u"しかた"}) && hasAny(list, i, i + 5, {u"ない"})));
     if (isExtreme) {
         std::size_t end = i + 1;
-        while (end < list.size() && !list[end].is("記号"))
+        while (end < list.size() && !list[end].is("記号") &&
+               !hasSurface(list, end, {u"のに", u"ので", u"から", u"けど", u"が"})) // 眠くてたまらないのに
             ++end;
         const bool isWish = hasBase(list, i - 1, {u"たい"});
         list[i - 1].surface = list[i - 1].base;

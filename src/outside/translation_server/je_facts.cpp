@@ -781,6 +781,16 @@ bool Grammar::readAlternative(const JapaneseWord& predicate)
 std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, const JapaneseWord& verb,
                                               bool isQuoted)
 {
+    const bool isFromOuter = // 営業部からは、認知度が下がると懸念する声が上がった
+        apart == 1 && arguments.size() > 1 && arguments.front().isTopic &&
+        arguments.front().particle == "から";
+    if (isFromOuter) {
+        std::vector<Nominal> first = setFirstAside(true);
+        apart = 0;
+        std::vector<Nominal> rest = setSpeakerAside(predicate, verb, isQuoted);
+        first.insert(first.end(), std::make_move_iterator(rest.begin()), std::make_move_iterator(rest.end()));
+        return first;
+    }
     const bool isOfPeople = predicate.part == Part::Adjective &&
                             (static_cast<unsigned char>(predicate.base[0]) < 0x80 || // 顔色が悪い: "pale"
                              isOneOf(predicate.base, {"若い", "優しい", "かわいい", "真面目", "まじめ",

@@ -638,7 +638,8 @@ void Grammar::readAdjective()
         modifier.say(textOf(word)).say(u"and", word.number);
         ++at;
     } else if (!word.predicate && peek(1) &&
-               ((hasArgument("が") && peek(1)->base == "こと") || // 正しいことを確かめる
+               (((hasArgument("が") || (hasArgument("は") && isParticle("が", 2))) &&
+                 peek(1)->base == "こと") || // 正しいことを確かめる, 薬は効果があることが分かった
                 (peek(1)->base == "の" && peek(3) && isOneOf(peek(2)->base, {"は", "が", "を", "に"}) &&
                  isOneOf(peek(3)->base,
                          {"分かる", "わかる", "知る", "気づく", "気付く", "残念", "認める", "心配", "不満",

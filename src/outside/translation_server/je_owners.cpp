@@ -579,13 +579,19 @@ bool Grammar::describeWithGroup(Nominal& noun)
          (noun.head->part == Part::Noun && !isCountless(noun) &&
           isOneOf(noun.head->base, {"事故", "企業", "会社", "店舗", "製品", "商品", "学校", "国", "都市",
                                     "世帯", "家庭", "車", "建物", "部品"}))) &&
-        !noun.plural && noun.behind.empty() &&
+        !noun.plural && (noun.behind.empty() || noun.behind.pieces.text().starts_with(u"that ")) &&
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                     words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
                     [](const JapaneseWord& word) {
                         return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "半数以上",
                                                    "多く", "半分"});
                     });
+    if (isShareOf && !noun.behind.empty()) { // 返品された商品の多く
+        Nominal group = noun;
+        makePlural(group);
+        details = English(u"of the", word).say(group.before).say(group.core).say(group.behind);
+        return true;
+    }
     if (isShareOf) {
         details = English(u"of", word).say(allOf(noun));
         return true;

@@ -57,7 +57,7 @@ bool tellsOrThinks(const JapaneseWord& verb)
         "反論",     "白状",     "告白",       "忠告",     "助言",    "打ち明ける", "言い張る", "言い出す",
         "言い切る", "つぶやく", "ささやく",   "怒鳴る",   "気づく",  "気付く",     "思い込む", "勘違い",
         "誤解",     "後悔",     "自慢",       "complain", "tell me", "判定",       "診断",     "認定",
-        "断定",     "申告",     "誤認",       "宣告"};
+        "断定",     "申告",     "誤認",       "宣告",     "懸念",    "危惧"};
     return verbs.contains(verb.base);
 }
 
@@ -202,7 +202,7 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
     const bool takesThing =
         predicate.needsObject || lemmaOf(predicate).starts_with("finish "); // 読み終わった後も
     const bool isDone = takesThing && !isActor && !predicate.ending.passive &&
-                        !isOneOf(predicate.base, {"受信", "検出", "検知", "受け取る", "受ける"});
+                        !isOneOf(predicate.base, {"受信", "検出", "検知", "受け取る", "受ける", "cause"});
     const bool takesObject = // 父は飛行機が苦手で: it is he who is
         isOneOf(predicate.base, {"好き", "嫌い", "苦手", "得意", "上手", "下手", "欲しい", "ほしい", "必要",
                                  "大好き", "大嫌い", "分かる", "わかる", "できる"});
@@ -849,7 +849,9 @@ bool Grammar::isPartOfJudged() const
 // 洗って乾かせば: the condition is both. Without a comma the verbs belong together.
 bool Grammar::readShared(const JapaneseWord& predicate)
 {
-    const bool isJudged = isPartOfJudged() && (!isComma() || predicate.surface.ends_with(u"り"));
+    const bool isStep = isComma() && !(peek(1) && peek(1)->part == Part::Verb && // 立ったり、またがったりして
+                                       peek(1)->ending.joint == "て");
+    const bool isJudged = !isStep && isPartOfJudged();
     // 貸したり譲ったりすることはできない: neither can be done
     const auto doable = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                      [](const JapaneseWord& word) { return word.predicate; });

@@ -915,7 +915,7 @@ Text targetPreposition(const NounUse& use)
     if (noun.head &&
         isOneOf(noun.head->base, {"時刻", "時間", "日時", "時点", "決まった時間", "決まった時刻"}))
         return u"at";
-    if (noun.particle == "に" && isOneOf(base, {"年", "時代", "世紀", "季節"}) &&
+    if (noun.particle == "に" && (isOneOf(base, {"年", "世紀", "季節"}) || base.ends_with("時代")) &&
         !isOneOf(verb, {"change", "become", "depend", "set"}))
         return u"in"; // 母が生まれた年に
     if (headword.ends_with("day") || (noun.head && isOneOf(noun.head->base, {"期日", "日"}))) // 誕生日に

@@ -233,9 +233,26 @@ void Grammar::choosePlainParticle(Nominal& noun) const
                 {"貴社", "御社", "弊社", "当社", "甲", "乙", "売主", "買主", "先方", "担当者"}) &&
         peek() && peek()->part != Part::Adjective) // 貴社よりお送りいただいた荷物
         noun.particle = "から";
+    static constexpr std::string_view offices[] = {
+        "市",     "区",     "町",   "村",     "県",   "府",   "都",   "協会", "大学", "図書館",
+        "博物館", "美術館", "病院", "委員会", "役所", "警察", "政府", "組合", "学校", "財団"};
+    const JapaneseWord* last = lastPredicate();
+    const bool isOffice =
+        noun.particle == "において" && !noun.head->name && text.empty() && last &&
+        (last->needsObject || last->base == "開く") && last->ending.polite && !last->ending.passive &&
+        !last->ending.potential && !last->ending.request &&
+        isOneOf(last->base,
+                {"開く",       "開催", "募集",     "始める", "行う",   "実施",   "受け付ける", "提供", "支援",
+                 "配る",       "配布", "貸し出す", "運営",   "進める", "設ける", "発行",       "助成", "補助",
+                 "呼びかける", "公開", "販売",     "用意",   "整備",   "目指す", "育てる",     "紹介"}) &&
+        std::ranges::any_of(offices, [&](std::string_view end) { return noun.head->base.ends_with(end); }) &&
+        std::none_of(
+            words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+            [](const JapaneseWord& word) { return word.base == "は" && word.part == Part::Particle; });
+    if (isOffice) // 市では、無料の相談会を開いています: the city does
+        noun.particle = "は";
     if (isOneOf(noun.particle, {"において", "として"}) && noun.bare &&
         isOneOf(platform::toUtf8(noun.core.pieces.text()), {"we"})) {
-        const JapaneseWord* last = lastPredicate();
         const bool isView =
             noun.particle == "として" && last && last->part == Part::Adjective; // 弊社としては難しい
         noun.particle = isView ? "にとって" : "は";                             // 弊社では
@@ -255,6 +272,20 @@ void Grammar::sayEven(Nominal& noun) const
             makeGeneral(noun);
         noun.become(English(u"even", noun.head->number).say(whole(noun)));
         noun.particle = "は";
+    }
+    const JapaneseWord* done = nextPredicate();
+    const bool isEvenThing = // 動きの速いものでも撮影できます
+        noun.particle == "で" && isOneOf(earlier(1).base, {"も", "でも"}) && done && done->needsObject &&
+        done->ending.potential && !done->ending.negative &&
+        isOneOf(noun.head->base, {"もの", "物", "荷物", "字", "文字", "データ", "写真", "問題", "汚れ",
+                                  "料理", "服", "靴", "ファイル", "製品", "商品", "曲", "本"}) &&
+        !(noun.before.empty() && noun.behind.empty()) &&
+        std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.begin() + (done - words.data()),
+                     [](const JapaneseWord& word) { return word.base == "を"; });
+    if (isEvenThing) {
+        noun.become(English(u"even", noun.head->number).say(whole(noun)));
+        noun.particle = "を";
+        return;
     }
     const bool isEvenThen =
         noun.particle == "でも" || (noun.particle == "で" && isOneOf(earlier(1).base, {"も", "でも"}));

@@ -23,10 +23,10 @@ bool isSaidBehind(std::u16string_view rest)
     constexpr std::u16string_view names[] = {u"という", u"といった", u"といい", u"と呼", u"と書", u"と表示",
                                              u"と入力", u"と出",     u"とあ",   u"と記", u"と印"};
     constexpr std::u16string_view verbs[] = {
-        u"言",     u"話し",   u"答え", u"叫",   u"聞い", u"尋ね", u"たずね", u"思っ", u"つぶや",
-        u"呟",     u"ささや", u"囁",   u"怒鳴", u"述べ", u"返事", u"頼ん",   u"語",   u"声を",
-        u"笑",     u"泣",     u"質問", u"考え", u"誘",   u"謝っ", u"伝え",   u"注意", u"うなず",
-        u"心の中", u"叱",     u"命じ", u"話す", u"聞く", u"思う"};
+        u"言",     u"話し", u"答え", u"叫",     u"聞い", u"尋ね", u"たずね", u"思っ", u"つぶや", u"呟",
+        u"ささや", u"囁",   u"怒鳴", u"述べ",   u"返事", u"頼ん", u"語",     u"声を", u"笑",     u"泣",
+        u"質問",   u"考え", u"誘",   u"謝っ",   u"伝え", u"注意", u"うなず", u"反発", u"肩を",   u"批判",
+        u"励ま",   u"訴え", u"非難", u"心の中", u"叱",   u"命じ", u"話す",   u"聞く", u"思う"};
     if (!(rest.starts_with(u'と') || rest.starts_with(u"って")) ||
         std::ranges::any_of(names, [&](std::u16string_view name) { return rest.starts_with(name); }))
         return false;

@@ -498,10 +498,11 @@ void Grammar::chooseAbility(Clause& clause) const
     else if (ending.orCan && !ending.past && !ending.progressive && !clause.hasPersonFor("に") &&
              !clause.has("によって") && !clause.has("により") &&
              !isOneOf(predicate.base,
-                      {"定める",   "求める",     "考える", "認める",   "設ける", "含める",
-                       "寄せる",   "進める",     "続ける", "迫る",     "尋ねる", "始める",
-                       "納める",   "閉じ込める", "感じる", "支える",   "助ける", "苦しめる",
-                       "間違える", "褒める",     "ほめる", "いじめる", "責める", "呼び止める"})) {
+                      {"定める",   "求める",     "考える",     "認める",     "設ける",    "含める",
+                       "寄せる",   "進める",     "続ける",     "迫る",       "尋ねる",    "始める",
+                       "納める",   "閉じ込める", "感じる",     "支える",     "助ける",    "苦しめる",
+                       "間違える", "褒める",     "ほめる",     "いじめる",   "責める",    "呼び止める",
+                       "値上げ",   "値下げ",     "引き上げる", "引き下げる", "消し止める"})) {
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
         if (!predicate.needsObject && !isDoneByThings(predicate) && predicate.part == Part::Verb)
             shown.passive = false, shown.potential = true; // 頭が痛くて起きられません

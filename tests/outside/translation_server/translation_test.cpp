@@ -5643,6 +5643,26 @@ TEST(JapaneseToEnglish, ReadsWhatTalkShortensAtTheEnd)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+// What で says a thing to be, and what it says to be done with or where
+TEST(JapaneseToEnglish, TellsWhatAThingIsFromWhereSomethingIsDone)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"これは一時的な現象で、すぐに直ります。",
+         "This is a temporary phenomenon, and is fixed immediately."},
+        {"これは父の時計で、とても古い。", "This is my father's clock, and is very old."},
+        {"A社は自動車部品のメーカーで、従業員は百人です。",
+         "Company A is the manufacturer of auto parts, and the employee is 100 people."},
+        {"会議は大きな部屋で、行います。", "The meeting is held in a large room."},
+        {"スープは弱火で、煮ます。", "Simmer the soup with the low heat."},
+        {"姉は京都の大学で、英語を教えている。",
+         "My older sister teaches English at the university of Kyoto."},
+        {"どの部品か説明書で調べてください。", "Check which part it is with the manual."},
+        {"誰の傘か分かりますか。", "Do you know whose umbrella it is?"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 // Letters, notices, recipes and tales: who said it, what goes with what, when it was
 TEST(JapaneseToEnglish, ReadsNotesNoticesRecipesAndTales)
 {
@@ -5714,23 +5734,6 @@ TEST(JapaneseToEnglish, TakesSayingsAndVerbsAsTheirNounsMeanThem)
         {"駅からそのまま三階に来てください。", "Come straight to the 3rd floor from the station."},
         {"けがをしたが、命に別状はなかった。", "I was injured, but there was no danger to life."}};
     for (const auto& [source, expected] : sentences)
-// What で says a thing to be, and what it says to be done with or where
-TEST(JapaneseToEnglish, TellsWhatAThingIsFromWhereSomethingIsDone)
-{
-    static constexpr std::pair<const char*, const char*> cases[] = {
-        {"これは一時的な現象で、すぐに直ります。",
-         "This is a temporary phenomenon, and is fixed immediately."},
-        {"これは父の時計で、とても古い。", "This is my father's clock, and is very old."},
-        {"A社は自動車部品のメーカーで、従業員は百人です。",
-         "Company A is the manufacturer of auto parts, and the employee is 100 people."},
-        {"会議は大きな部屋で、行います。", "The meeting is held in a large room."},
-        {"スープは弱火で、煮ます。", "Simmer the soup with the low heat."},
-        {"姉は京都の大学で、英語を教えている。",
-         "My older sister teaches English at the university of Kyoto."},
-        {"どの部品か説明書で調べてください。", "Check which part it is with the manual."},
-        {"誰の傘か分かりますか。", "Do you know whose umbrella it is?"},
-    };
-    for (const auto& [source, expected] : cases)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
@@ -5756,6 +5759,12 @@ TEST(JapaneseToEnglish, TiesPhrasesToTheVerbThatHasThem)
         {"角のない、丸い石を使います。", "Use a round stone without a corner."},
         {"底の浅い鍋は使わないでください。", "Do not use the pot with a shallow bottom."},
         {"三社と取引を続けている。", "I continue the transaction with 3 companies."},
+        {"色は黒を選びました。", "I chose black for the color."},
+        {"市では、無料の相談会を開いています。", "The city has a free consultation event."},
+        {"新薬は患者に効果があることが分かった。",
+         "It was found that the new medicine is effective for the patient."},
+        {"専門家は、対策を急がなければ被害が広がると警告している。",
+         "The expert warns that the damage spreads if he does not hurry the measure."},
         {"組合側は賃上げを求めたが、会社側は難しいと回答した。",
          "The union side asked for the wage increase, but the company side answered that it is difficult."},
     };
