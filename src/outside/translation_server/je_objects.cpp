@@ -360,9 +360,13 @@ void Grammar::sayObject(Clause& clause, English& said) const
     const bool isManner = std::ranges::any_of(words, &JapaneseWord::adverbial); // but つい買いすぎた
     if (isExcess && !clause.ways.empty() && isManner)                           // 強く閉めすぎる
         clause.ways.back() = English(u"too", predicate.number).say(clause.ways.back());
+    const bool isTooMuch = // but not when it is done too hard
+        isExcess && std::ranges::none_of(clause.ways, [](const English& way) {
+            return way.pieces.text().starts_with(u"too ");
+        });
     const bool isAmount = isOneOf(verb, {"put", "put in", "insert", "use", "eat", "drink", "add", "pour",
                                          "take", "load", "apply", "buy", "make", "have", "spend", "fill"});
-    if (object && isExcess && clause.ways.empty() && isAmount) { // 洗剤を入れすぎる
+    if (object && isTooMuch && isAmount) { // 洗剤を入れすぎる
         Nominal much = *object;
         much.before = English(personOf(much) == Person::Plural ? u"too many" : u"too much", predicate.number)
                           .say(much.before);
@@ -393,7 +397,7 @@ void Grammar::sayObject(Clause& clause, English& said) const
                            ? (ending.request || ending.byOthers ? u"me with" : u"with")
                            : u"");
         insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
-        if (isExcess && clause.ways.empty()) // ねじを締めすぎる
+        if (isTooMuch) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
     } else if (
         verb == "spend" && !clause.shown.passive &&
@@ -508,7 +512,9 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
             std::rotate(first, first + 1, first + 3);
     }
     if (clause.predicate.ending.excess && clause.predicate.part == Part::Verb && !clause.roles.object &&
-        clause.ways.empty())
+        std::ranges::none_of(clause.ways, [](const English& way) { // つい飲みすぎる
+            return way.pieces.text().starts_with(u"too ");
+        }))
         said.say(u"too much", clause.predicate.number);
     const bool isSaidTwice = std::ranges::any_of(clause.ways, [&](const English& way) { // もう一度…し直す
         return way.pieces.text() == platform::fromUtf8(clause.predicate.way);
@@ -699,7 +705,9 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     else if (clause.shown.perfect && (isStart(part) || isPastStart(part)) && !clause.has("まで"))
         said.say(u"since", part.particleWord).say(whole(part));
     else if (part.particle == "に" && part.head && part.head->group && clause.predicate.ending.passive &&
-             isOneOf(clause.predicate.base, {"雇用", "採用", "買収", "管理", "運営"})) // 他の会社に雇用される
+             isOneOf(clause.predicate.base,
+                     {"雇用", "採用", "買収", "管理", "運営", "支える", "助ける", "励ます", "見守る",
+                      "愛する", "反対"})) // 他の会社に雇用される, 家族に支えられる
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.predicate.ending.passive && part.particle == "に" && part.head && // 犬にかまれた
              isOneOf(part.head->base, {"犬", "猫", "蚊", "蜂", "ハチ", "蛇", "虫", "熊", "サル", "猿", "車"}))

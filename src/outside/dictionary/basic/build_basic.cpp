@@ -1021,6 +1021,7 @@ try {
               kinds.sensesFrom(senseLists / "japanese_business.txt") +
               kinds.sensesFrom(senseLists / "japanese_verbs.txt") +
               kinds.sensesFrom(senseLists / "japanese_sayings.txt") +
+              kinds.sensesFrom(senseLists / "japanese_idioms.txt") +
               kinds.sensesFrom(senseLists / "japanese_phrases.txt"));
     writeTechnical(arguments, usage, senses, builder, english);
     builder.writeTerms(arguments[12]);
