@@ -148,6 +148,29 @@ bool isAs(const std::string& word, const std::string& token)
             token.ends_with(std::string_view(word).substr(1)));
 }
 
+// "put" is three forms in one: "have put" and "he put" tell which it is here.
+EnglishForm formOf(const std::vector<Token>& tokens, std::size_t verb, const Part& part, std::size_t found)
+{
+    const EnglishForm form = Forms[found % Forms.size()];
+    if (form != EnglishForm::Base || found + 3 >= part.words.size())
+        return form;
+    const auto isAny = [](const std::string& word, std::initializer_list<std::string_view> all) {
+        return std::ranges::find(all, word) != all.end();
+    };
+    std::size_t before = verb;
+    while (before > 0 &&
+           isAny(tokens[before - 1].lower, {"not", "never", "just", "already", "also", "always"}))
+        --before;
+    if (before == 0)
+        return form;
+    const std::string& previous = tokens[before - 1].lower;
+    if (part.words[found + 3] == part.words[found] &&
+        isAny(previous, {"have", "has", "had", "having", "be", "been", "being", "is", "are", "was", "were"}))
+        return EnglishForm::Participle;
+    const bool isPast = part.words[found + 2] == part.words[found] && isAny(previous, {"he", "she", "it"});
+    return isPast ? EnglishForm::Past : form;
+}
+
 std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first, const SetPhrase& phrase)
 {
     Match match;
@@ -193,7 +216,7 @@ std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first
         }
         if (part.isVerb) {
             match.verb = tokens[i].lower;
-            match.form = Forms[static_cast<std::size_t>(word - part.words.begin()) % Forms.size()];
+            match.form = formOf(tokens, i, part, static_cast<std::size_t>(word - part.words.begin()));
         }
         if (part.isKept)
             match.kept.push_back({tokens[i]});

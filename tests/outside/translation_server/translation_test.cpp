@@ -1304,6 +1304,9 @@ TEST(EnglishToJapanese, TellsWhatAVerbMeansWhateverStandsAroundItsNouns)
         {"He contributed to the fund.", "基金に寄付した"},
         {"Flights were diverted to Leeds.", "便はリーズに行き先を変更された"},
         {"Begin by removing the cover.", "カバーを取り外すことから始めて"},
+        // a set phrase whose verb looks the same in all its forms
+        {"He put the project on hold.", "停止した"},
+        {"I have run out of time.", "なくなった"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;

@@ -1012,7 +1012,8 @@ try {
               kinds.sensesFrom(senseLists / "english_actions.txt") +
               kinds.sensesFrom(senseLists / "english_frequent.txt") +
               kinds.sensesFrom(senseLists / "english_verbs.txt") + nounSenses +
-              kinds.sensesFrom(senseLists / "english_states.txt"));
+              kinds.sensesFrom(senseLists / "english_states.txt") +
+              kinds.sensesFrom(senseLists / "english_default_meanings.txt"));
     write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits, builder.japaneseContexts,
           kinds.forJapanese(japanese),
           kinds.sensesFrom(senseLists / "japanese_uses.txt") +
