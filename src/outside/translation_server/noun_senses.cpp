@@ -30,6 +30,13 @@ bool isBetween(const EnglishWord& word)
            word.tag == Tag::Do || word.tag == Tag::Not || word.tag == Tag::To;
 }
 
+bool isPartOf(const std::string& words, const std::vector<std::string>& listed)
+{
+    return words.find(' ') != words.npos && std::ranges::any_of(listed, [&](const std::string& word) {
+               return (" " + words + " ").find(" " + word + " ") != words.npos;
+           });
+}
+
 // The words that a noun stands with, each with its role.
 class Companions
 {
@@ -85,7 +92,8 @@ private:
                 const bool isOther = &word < &words[first] || &word > &words[last] || word.tag == Tag::Noun;
                 return isOther && &word != &words[noun] &&
                        (word.tag == Tag::Noun || isDescribing(word) || isVerb(word)) &&
-                       fits({{}, word.lemma, word.tag == Tag::Noun}, condition, senses);
+                       (fits({{}, word.lemma, word.tag == Tag::Noun}, condition, senses) ||
+                        isPartOf(word.lemma, condition.nouns)); // "lose job"
             });
         return std::ranges::any_of(all, [&](const Companion& companion) {
             const bool isMeant = role == "by" ? !isOneOf(companion.role, {"det", "after", "many", "one"})
