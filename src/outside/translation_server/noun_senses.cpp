@@ -76,9 +76,12 @@ private:
     {
         if (companion.isThing || (condition.kinds.none() && condition.nouns.empty()))
             return senses.fits(condition, companion.word) != condition.isAbsent;
-        const std::size_t blank = std::min(companion.word.rfind(' '), companion.word.size()); // "refer to"
-        const bool hasJoint = isOneOf(std::string_view(companion.word).substr(blank),
-                                      {" to", " at", " for", " of", " with", " about", " from", " into"});
+        // "refer to" and "turn blue" are referring and turning, "turn off" is another verb.
+        const std::size_t blank = std::min(companion.word.rfind(' '), companion.word.size());
+        const bool hasJoint =
+            blank < companion.word.size() && !isOneOf(std::string_view(companion.word).substr(blank),
+                                                      {" up", " off", " on", " in", " out", " down", " away",
+                                                       " over", " back", " through", " around", " along"});
         return std::ranges::any_of(condition.nouns, [&](const std::string& listed) {
             return listed == companion.word ||
                    (hasJoint && listed == std::string_view(companion.word).substr(0, blank));
