@@ -336,7 +336,8 @@ std::string inflect(std::string_view lemma, WordClass wordClass, EnglishForm for
         return std::string(lemma);
     if (form == EnglishForm::Base)
         return std::string(lemma);
-    if (const std::size_t of = lemma.find(" of "); wordClass == WordClass::Noun && of != lemma.npos) {
+    const std::size_t of = std::min(lemma.find(" of "), lemma.find(" with "));
+    if (wordClass == WordClass::Noun && of != lemma.npos) { // "points of view", "families with children"
         const std::string_view thing = lemma.substr(0, of);
         const bool isPlural = thing.ends_with('s') && !thing.ends_with("ss"); // "members of a family"
         return (isPlural ? std::string(thing) : inflect(thing, wordClass, form)) +

@@ -121,12 +121,12 @@ void joinShares(List& list, std::size_t i)
             erase(list, i + 1, 2);
         }
     }
-    if (hasSurface(list, i + 1, {u"増し"})) {
+    if (hasSurface(list, i + 1, {u"増し"}))
         list[i + 1].detail = "接尾"; // MeCab takes it for an adjective
-        if (const Text tenths = westernNumber(list[i - 1].surface); hasSurface(list, i, {u"割"})) {
-            list[i - 1].surface = list[i - 1].base = tenths + u"0";
-            list[i].surface = list[i].base = u"％";
-        }
+    if (hasSurface(list, i, {u"割"}) && hasSurface(list, i + 1, {u"増し", u"と"})) { // 九割と見る: no 割と
+        const Text tenths = westernNumber(list[i - 1].surface);
+        list[i - 1].surface = list[i - 1].base = tenths + u"0";
+        list[i].surface = list[i].base = u"％";
     }
 }
 

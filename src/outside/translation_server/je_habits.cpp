@@ -427,7 +427,8 @@ void sayPeople(List& list, std::size_t i)
     }
     if (hasBase(list, i, {u"噛む", u"かむ"}) && hasBase(list, i + 1, {u"れる"}))
         sayWith(list[i], u"bite");
-    if (hasBase(list, i, {u"落ち込む"}) && !hasAny(list, 0, i, {u"が"}))
+    if (hasBase(list, i, {u"落ち込む"}) &&
+        !hasAny(list, 0, i, {u"が", u"率", u"割", u"％", u"%", u"円", u"売り上げ"}))
         sayWith(list[i], u"feel down");
     if (hasSurface(list, i, {u"安心"}) && hasSurface(list, i + 1, {u"です", u"だ"}) && i > 0 &&
         hasSurface(list, i - 1, {u"、"}))

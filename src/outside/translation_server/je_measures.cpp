@@ -32,6 +32,7 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
                             {"近く", u"nearly", u"", false},
                             {"引き", u"a", u"discount", false},
                             {"増し", u"", u"extra", false},
+                            {"台", u"the", u"range", false},
                             {"ぶり", u"for the first time in", u"", true},
                             {"ごろ", u"about", u"", false},
                             {"頃", u"about", u"", false},
@@ -299,6 +300,10 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     const Text name =
         !known ? textOf(unit).pieces.text() : platform::fromUtf8(isSingle ? known->one : known->many);
     const bool isCounted = peek() && peek()->base == "目" && peek()->suffix; // 三列目
+    if (isCounted && unit.base == "時間") {                                  // 二時間目は体育だ
+        ++at;
+        return English(u"the").say(ordinal(digits), number.number).say(u"period", unit.number);
+    }
     if (isCounted || (known && known->kind == Unit::Place)) {
         at += isCounted ? 1 : 0;
         return English(u"the")

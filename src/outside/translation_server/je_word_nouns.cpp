@@ -257,22 +257,25 @@ bool WordReader::readSurname()
         addTranslated(Part::Noun, 1, platform::toUtf8(list[at].surface), platform::toUtf8(name)).name = true;
         return true;
     }
+    static constexpr std::string_view shortNames[] = {"林", "森", "原", "東", "南", "西", "谷",
+                                                      "岸", "堀", "関", "島", "辻", "泉", "星",
+                                                      "菅", "平", "柴", "榊", "牧"};
+    const bool isNamed = // 通訳の需要 is nobody
+        isSurname ||
+        std::ranges::find(shortNames, platform::toUtf8(list[at].surface)) != std::end(shortNames);
     const bool isStaff =
         words.size() > 1 && words.back().base == "の" && words[words.size() - 2].part == Part::Noun &&
         (words[words.size() - 2].name || words[words.size() - 2].base.ends_with("部") ||
          words[words.size() - 2].base.ends_with("課") || words[words.size() - 2].base.ends_with("店") ||
          words[words.size() - 2].base.ends_with("長") || words[words.size() - 2].base.ends_with("担当") ||
-         isProfession(words[words.size() - 2].base));
+         (isNamed && isProfession(words[words.size() - 2].base)));
     const bool isOfRank =
         isStaff && !words[words.size() - 2].name &&
         (words[words.size() - 2].base.ends_with("長") || words[words.size() - 2].base.ends_with("担当") ||
-         isProfession(words[words.size() - 2].base));
-    const bool isTold =
-        isBase("です", 1) || isBase("申す", 2) || isBase("ござる", 2) ||
-        (isOfRank && (isSurface("は", 1) || isSurface("が", 1))) ||          // 工場長の大山は
-        (isSurface("まで", 1) && isOneOf(platform::toUtf8(list[at].surface), // 営業部の林まで
-                                         {"林", "森", "原", "東", "南", "西", "谷", "岸", "堀", "関", "島",
-                                          "辻", "泉", "星", "菅", "平", "柴", "榊", "牧"}));
+         (isNamed && isProfession(words[words.size() - 2].base)));
+    const bool isTold = isBase("です", 1) || isBase("申す", 2) || isBase("ござる", 2) ||
+                        (isOfRank && (isSurface("は", 1) || isSurface("が", 1))) || // 工場長の大山は
+                        (isSurface("まで", 1) && isNamed);
     const bool isOfPlace = // 日本の首都です
         isStaff && words[words.size() - 2].placeName && list[at].detail != "固有名詞";
     const bool isIntroduced = isSurname && isBase("です", 1) && !hasUsersWord(1); // 予約した山本です
@@ -499,11 +502,22 @@ bool WordReader::readSchoolClass()
     return true;
 }
 
+// 九回裏に: "the bottom of the 9th"
+bool WordReader::readInning()
+{
+    const bool isInning = isSurface("回", 1) && (isSurface("裏", 2) || isSurface("表", 2));
+    if (!isInning)
+        return false;
+    const Text half = isSurface("裏", 2) ? u"bottom of the " : u"top of the ";
+    addTranslated(Part::Noun, 3, "回", platform::toUtf8(half + ordinal(westernNumber(list[at].surface))));
+    return true;
+}
+
 bool WordReader::readNumber()
 {
     if (list[at].detail != "数")
         return false;
-    if (readSchoolClass())
+    if (readSchoolClass() || readInning())
         return true;
     if (readNumbered())
         return true;

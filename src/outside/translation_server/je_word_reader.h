@@ -159,6 +159,7 @@ private:
     bool isNextNumber(std::size_t comma) const;
     bool readNumbered();
     bool readSchoolClass();
+    bool readInning();
     bool readNumber();
 
     const Lexicon& lexicon;
