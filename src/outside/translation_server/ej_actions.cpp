@@ -442,11 +442,18 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         makeSo(read, verb, word, text);
     } else {
         becomeSo(read, verb, word, text, std::move(degree));
-        while (is(Tag::Coordinator) && is(Tag::Adjective, 1) && !isModifier(1) && !read.complement.empty() &&
-               read.predicate && read.predicate->plain() == u"なる") { // "becomes red or itchy"
+        const auto goesOn = [&] { // "becomes red or itchy", "red, hot or sore"
+            return is(Tag::Adjective, 1) && !isModifier(1) &&
+                   (is(Tag::Coordinator) ||
+                    (isWord(",") && is(Tag::Coordinator, 2) && is(Tag::Adjective, 3)));
+        };
+        const bool isState =
+            isOneOf(verb.lemma, {"become", "turn", "go", "grow"}) && !read.adverbials.empty();
+        while (isState && goesOn()) {
             const EnglishWord &joint = words[at], &next = words[at + 1];
             at += 2;
-            read.complement.add(joint.lemma == "or" ? u"、または" : u"、", joint.number)
+            read.adverbials.back()
+                .add(joint.lemma == "or" ? u"、または" : u"、", joint.number)
                 .add(qualityOf(next).stemForm(), next.number);
         }
     }

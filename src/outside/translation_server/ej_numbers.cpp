@@ -433,7 +433,8 @@ Text Grammar::unitOf(const EnglishWord& noun) const
     const EnglishWord& next = beside(noun, 1);
     if (noun.surface == u"bar" && beside(noun, -1).tag == Tag::Number && beside(noun, -1).lemma != "one")
         return u" bar"; // of pressure: 6 bars are counted
-    if (noun.lemma == "time" && (next.form == EnglishForm::Comparative || next.lemma == "more"))
+    if (noun.lemma == "time" &&
+        (next.form == EnglishForm::Comparative || isOneOf(next.lemma, {"more", "longer"})))
         return u"倍"; // "three times heavier"
     if (const Text counter = counterOf(noun.lemma); !counter.empty())
         return counter;

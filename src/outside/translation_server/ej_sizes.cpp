@@ -148,6 +148,7 @@ bool Grammar::addMeasure(NounPhrase& phrase)
 // "three times the average wage": 平均賃金の3倍
 bool Grammar::readTimesOther(NounPhrase& phrase)
 {
+    const EnglishWord* about = at > 0 && !amountText(earlier(1).lemma).empty() ? &earlier(1) : nullptr;
     if (!is(Tag::Number) || !isWord("time", 1) || !is(Tag::Determiner, 2) || isWord("a", 2) ||
         isWord("an", 2) || isOneOf(words[at + 2].lemma, {"each", "every", "this", "that", "per"}) ||
         !beginsNoun(2))
@@ -155,7 +156,9 @@ bool Grammar::readTimesOther(NounPhrase& phrase)
     const EnglishWord &number = words[at], &times = words[at + 1];
     at += 2;
     phrase = nounPhrase(true);
-    phrase.pieces.add(u"の").add(plainNumber(number)).add(u"倍", times.number);
+    phrase.pieces.add(u"の").add(about ? Text(amountText(about->lemma)) : Text(),
+                                 about ? about->number : NoWord);
+    phrase.pieces.add(plainNumber(number)).add(u"倍", times.number);
     phrase.counted = true;
     return true;
 }

@@ -766,6 +766,15 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
         group.modal.clear();
         read.say(verb.lemma == "see" ? Predicate::of(u"見える", "v1") : Predicate::of(u"聞こえる", "v1"));
     }
+    const EnglishWord& next = beside(verb, 1);
+    if (isOneOf(group.modal, {"can", "could"}) && isOneOf(verb.lemma, {"see", "hear"}) && group.passive &&
+        !read.question && !isOneOf(next.lemma, {"as", "by", "that", "to"}) && next.tag != Tag::To &&
+        saysAbility(group.said, style)) { // "The tower can be seen from here"
+        read.past = read.past || group.modal == "could";
+        group.modal.clear();
+        group.passive = false;
+        read.say(verb.lemma == "see" ? Predicate::of(u"見える", "v1") : Predicate::of(u"聞こえる", "v1"));
+    }
     static constexpr std::pair<std::string_view, std::u16string_view> noticing[] = {
         {"see", u"見える"}, {"hear", u"聞こえる"}, {"smell", u"においがする"}};
     const std::u16string_view noticed = valueFor(noticing, verb.lemma);
@@ -1553,7 +1562,13 @@ bool Grammar::isLikely(const Clause& read, const VerbGroup& group) const
                         "affect", "happen", "feel", "look", "taste", "do"});
     if (group.verb->lemma == "know" && isOneOf(subject, {"he", "she", "they"}))
         return !read.negative; // "She should know the answer"
-    return (subject == "you" && group.verb->lemma == "feel" && says({"better", "nothing"})) ||
+    const bool isOwnDoing =    // "The light should go out after ten seconds"
+        !read.subject->person && !read.subject->pronoun && !read.negative && read.object.empty() &&
+        (isOneOf(group.verb->lemma, {"go out", "go off", "light up", "come on", "beep", "sound", "disappear",
+                                     "heal", "arrive", "feel", "smell", "taste", "look", "click"}) ||
+         (isOneOf(group.verb->lemma, {"open", "close", "start", "stop", "turn", "move"}) &&
+          says({"by itself", "automatically", "by themselves", "easily"})));
+    return isOwnDoing || (subject == "you" && group.verb->lemma == "feel" && says({"better", "nothing"})) ||
            (group.verb->lemma == "pass" && says({"easily"}));
 }
 

@@ -117,9 +117,11 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
     before -= isBehindVerb ? 1 : 0;
     if (before < words.data())
         return false;
-    if (isCompany && isOneOf(before->lemma, {"come", "stay", "play", "travel", "eat", "sit", "walk", "dance",
-                                             "drive", "sing", "hang out", "get along", "have dinner",
-                                             "have lunch", "study", "come along", "move in"}))
+    if (isCompany &&
+        isOneOf(before->lemma, {"come",        "stay",        "play",  "travel",     "eat",      "sit",
+                                "walk",        "dance",       "drive", "sing",       "hang out", "get along",
+                                "have dinner", "have lunch",  "study", "come along", "move in",  "work",
+                                "do business", "play tennis", "chat",  "quarrel",    "negotiate"}))
         return true; // "to come with them"
     return isOneOf(before->lemma, {"know",        "meet",     "help",       "thank",         "tell",
                                    "ask",         "invite",   "visit",      "teach",         "marry",

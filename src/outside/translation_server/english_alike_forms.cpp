@@ -123,8 +123,24 @@ void findMuchMore(Words& words)
 }
 
 // "the newly discovered lands", "a recently built house"
-void findDoneThings(Words& words)
+void findDoneThings(Words& words, const Lexicon& lexicon)
 {
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        EnglishWord& how = words[i - 1];
+        const bool isDone = // "the most widely used drug"
+            how.tag == Tag::Adverb && isOneOf(how.lemma, {"widely", "commonly", "frequently", "highly"}) &&
+            (words[i].tag == Tag::Adjective || words[i].tag == Tag::Verb) && words[i + 1].tag == Tag::Noun &&
+            isOneOf(asciiLower(words[i].surface),
+                    {"used", "spoken", "read", "sold", "played", "grown", "worn"});
+        if (!isDone || !becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon))
+            continue;
+        words[i].form = EnglishForm::Participle;
+        if (words[i - 2].lemma != "most" || how.choices.empty())
+            continue;
+        how.choices.resize(1);
+        how.choices.front().entry.translation = "最も" + how.choices.front().entry.translation;
+        leaveOut(words, i - 2);
+    }
     for (std::size_t i = 2; i + 1 < words.size(); ++i)
         if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Past &&
             words[i - 1].tag == Tag::Adverb && words[i - 1].surface.ends_with(u"ly") &&
@@ -160,7 +176,7 @@ void tellAlikeFormsApart(Words& words, const Lexicon& lexicon)
     findDeniedDeeds(words, lexicon);
     findSufferedDeeds(words);
     findMuchMore(words);
-    findDoneThings(words);
+    findDoneThings(words, lexicon);
     findKeptQualities(words, lexicon);
 }
 

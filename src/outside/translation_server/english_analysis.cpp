@@ -17,6 +17,7 @@
 #include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_neighbours.h"
 #include "outside/translation_server/english_news.h"
+#include "outside/translation_server/english_opening_phrases.h"
 #include "outside/translation_server/english_paraphrases.h"
 #include "outside/translation_server/english_patterns.h"
 #include "outside/translation_server/english_questions.h"
@@ -31,6 +32,7 @@
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/english_turns.h"
 #include "outside/translation_server/english_unsaid_deeds.h"
+#include "outside/translation_server/english_word_places.h"
 #include "outside/translation_server/noun_senses.h"
 
 #include "platform/text/cp932.h"
@@ -1357,6 +1359,8 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
                 stretch.code == AdjectivePhraseBehind && stretch.place.start == word.place.start;
         }
     }
+    tellOpeningPhrasesApart(words);
+    putWordsInPlace(words);
     reviewEnglish(words, lexicon);
     tellAlikeFormsApart(words, lexicon);
     chooseNounMeanings(words);

@@ -502,6 +502,40 @@ void sayHowItMustBe(Tokens& tokens, std::size_t i)
     replace(tokens, i, 2, {"that"});
 }
 
+// "Several complained", "although many had doubts", "Few realise that": people did
+void nameUnnamedPeople(Tokens& tokens, std::size_t i)
+{
+    if (!isOneOf(at(tokens, i), {"several", "many", "few"}) ||
+        !(i == 0 || !tokens[i - 1].isWord ||
+          isOneOf(at(tokens, i - 1),
+                  {"although", "though", "because", "that", "and", "but", "while", "when", "if", "since"})))
+        return;
+    const std::string &deed = at(tokens, i + 1), &next = at(tokens, i + 2);
+    const bool isVerb =
+        isOneOf(deed, {"had", "have", "could", "can", "would", "will", "do", "did"}) ||
+        (isOpenWord(deed) && std::ranges::all_of(readingsOf(deed), [](const EnglishReading& reading) {
+             return reading.wordClass == WordClass::Verb;
+         }));
+    if (isVerb && !readingsOf(deed).empty() && (next.empty() || !isOpenWord(next) || next.ends_with("ly")))
+        tokens.insert(tokens.begin() + static_cast<Place>(i) + 1, {tokens[i].place, "people"});
+}
+
+// "One room is for guests and the other for storage": is for it
+void repeatBeOfOther(Tokens& tokens, std::size_t i)
+{
+    if (i < 4 || at(tokens, i) != "the" ||
+        !isOneOf(at(tokens, i + 1), {"other", "others", "second", "rest"}) ||
+        !isOneOf(at(tokens, i + 2), {"for", "in", "on", "at", "from", "by"}) ||
+        !(at(tokens, i - 1) == "and" || at(tokens, i - 1) == ","))
+        return;
+    for (std::size_t be = beginOfPart(tokens, i - 1); be + 2 < i; ++be)
+        if (isOneOf(at(tokens, be), {"is", "are", "was", "were"}) &&
+            at(tokens, be + 1) == at(tokens, i + 2)) {
+            tokens.insert(tokens.begin() + static_cast<Place>(i) + 2, {tokens[i + 1].place, at(tokens, be)});
+            return;
+        }
+}
+
 } // namespace
 
 void tieLoosePhrases(Tokens& tokens)
@@ -532,6 +566,8 @@ void tieLoosePhrases(Tokens& tokens)
         repeatHaveBehindNone(tokens, i);
         putSourceFirst(tokens, i);
         sayHowItMustBe(tokens, i);
+        nameUnnamedPeople(tokens, i);
+        repeatBeOfOther(tokens, i);
     }
 }
 

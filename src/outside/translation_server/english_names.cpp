@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_names.h"
 
+#include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_tags.h"
 
@@ -50,7 +51,9 @@ bool isUnknownName(const std::vector<Token>& tokens, std::size_t first, std::siz
     std::string whole; // "Supervisory Board" is one word of the dictionary
     for (auto token = begin; token != last; ++token)
         whole += (whole.empty() ? "" : " ") + token->lower;
-    return isName && (first > 0 || !isKnown(*begin)) && !std::all_of(begin, last, isKnown) &&
+    const bool isMonth =
+        ej::monthOf(begin->lower) > 0 || begin->lower.ends_with("day"); // "In March Brightwell opened"
+    return isName && !isMonth && (first > 0 || !isKnown(*begin)) && !std::all_of(begin, last, isKnown) &&
            lexicon.find(whole).empty() && std::ranges::count_if(tokens, isSmall) > 2;
 }
 

@@ -70,11 +70,12 @@ bool takesStatement(const Words& words, std::size_t i)
         return true;          // "Let him know we're here"
     if (verb.lemma == "tell") // "can tell he's lying"
         return i > 0 && isOneOf(words[i - 1].lemma, {"can", "could"});
-    return isOneOf(verb.lemma, {"mean",    "notice",   "remember",   "forget",   "realize",   "realise",
-                                "decide",  "find out", "figure out", "learn",    "discover",  "dream",
-                                "imagine", "pretend",  "admit",      "complain", "prove",     "explain",
-                                "insist",  "recall",   "regret",     "expect",   "point out", "mention",
-                                "predict", "claim",    "check",      "confirm",  "hear"});
+    return isOneOf(verb.lemma,
+                   {"mean",     "notice",     "remember", "forget",   "realize",  "realise", "decide",
+                    "find out", "figure out", "learn",    "discover", "dream",    "imagine", "pretend",
+                    "admit",    "complain",   "prove",    "explain",  "insist",   "recall",  "regret",
+                    "expect",   "point out",  "mention",  "predict",  "claim",    "check",   "confirm",
+                    "hear",     "announce",   "warn",     "argue",    "estimate", "suspect"});
 }
 
 // "The problem is we have no car"

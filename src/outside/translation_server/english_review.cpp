@@ -831,7 +831,8 @@ void findUse(Words& words, std::size_t i, const Lexicon& lexicon)
             word.tag = Tag::Noun;
             word.choices = std::move(choices);
         }
-    } else if (word.surface == u"costs" && word.tag == Tag::Noun && next.tag == Tag::Number &&
+    } else if (word.lemma == "cost" && word.form == EnglishForm::S && word.tag == Tag::Noun &&
+               next.tag == Tag::Number &&
                words[i - 1].tag == Tag::Coordinator) { // "lasts two days and costs 300 euros"
         std::vector<Choice> choices = choicesAs(WordClass::Verb, "cost", lexicon);
         word.tag = Tag::Verb;

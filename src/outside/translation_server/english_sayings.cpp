@@ -115,7 +115,13 @@ void repeatVerbOfAmount(Tokens& tokens, std::size_t i)
         --verb;
     const std::size_t amount =
         isOneOf(at(tokens, verb + 1), {"about", "only", "around"}) ? verb + 2 : verb + 1;
-    if (verb > 0 && first - verb < MostWords && isAmount(amount))
+    if (verb == 0 || first - verb >= MostWords || !isAmount(amount))
+        return;
+    if (second == i + 2 && isNumber(at(tokens, i + 1)) && !isSign(first - 2) &&
+        first > amount + 1) // "and five for"
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(second),
+                      {tokens[i + 1].place, at(tokens, first - 1)});
+    if (isAmount(amount))
         tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1,
                       {tokens[i].place, at(tokens, verb) == "cost" ? "costs" : at(tokens, verb)});
 }

@@ -5341,6 +5341,41 @@ TEST(EnglishToJapanese, HoldsPhrasesAndClausesTogether)
         EXPECT_EQ(toJapanese(source), expected) << source;
 }
 
+// Nothing but the words tells where the place, the time or the condition ends and who does something begins.
+TEST(EnglishToJapanese, FindsTheSubjectBehindAnOpeningWithoutComma)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"In winter birds fly south.", "冬に、鳥は南へ飛ぶ。"},
+        {"On Sunday Tom fixed the roof.", "日曜日に、トムは屋根を直した。"},
+        {"In 2020 sales rose by 5%.", "2020年に、売上高は5%上がった。"},
+        {"In Japan people take off their shoes.", "日本で、人は靴を脱ぐ。"},
+        {"At the end of the year students take an exam.", "年末に、学生は試験を受ける。"},
+        {"After the war prices fell.", "戦争の後に、価格は下がった。"},
+        {"With this tool users can draw maps.", "このツールで、ユーザーは地図を描ける。"},
+        {"Between 1950 and 1970 thousands of people left the island.",
+         "1950年から1970年の間に、何千人もの人が島を離れた。"},
+        {"In cold weather conditions use a thicker oil.", "寒い天候条件でより厚い油を使用してください。"},
+        {"In the kitchen drawer is a knife.", "キッチン引き出しにナイフがある。"},
+        {"On the table stood a vase.", "花瓶がテーブルに置いてあった。"},
+        {"When the bell rings students leave the room.", "ベルが鳴ると、学生は部屋を出る。"},
+        {"As soon as the doors open people rush in.", "扉が開いたらすぐに、人は急ぐ。"},
+        {"To save energy the screen turns off.", "エネルギーを節約するには、画面は消える。"},
+        {"Having lost his keys he had to wait outside.", "彼の鍵をなくして、彼は外で待つ必要があった。"},
+        {"If you have children bring a toy.", "児童を持っている場合、おもちゃを持って来てください。"},
+        {"The letter we sent still hasn't been answered.", "私たちが送った手紙はまだ返信されていない。"},
+        {"I'd love a hot cup of tea.", "私は1杯の熱いお茶が欲しい。"},
+        {"The keys are in the drawer or on the desk.", "鍵は引き出しにあるか、机にある。"},
+        {"The fire started in the kitchen and quickly spread.", "火はキッチンで起こって、急速に広がった。"},
+        {"The plan was approved but never carried out.", "計画は承認されたが、決して行われなかった。"},
+        {"It cost nearly twice as much.", "ほぼ2倍かかった。"},
+        {"The tower could be seen from far away.", "タワーは遠くから見えた。"},
+        {"If the skin becomes red or itchy, see a doctor.",
+         "肌が赤く、またはかゆくなる場合、医師に診てもらってください。"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
 // A phrase or clause says more about the word it belongs to, wherever it stands.
 TEST(EnglishToJapanese, TiesLateWordsToWhatTheyBelongTo)
 {

@@ -1,0 +1,173 @@
+#include "outside/translation_server/english_word_places.h"
+
+#include "outside/translation_server/english_changes.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+using Words = std::vector<EnglishWord>;
+
+auto place(Words& words, std::size_t i)
+{
+    return words.begin() + static_cast<std::ptrdiff_t>(i);
+}
+
+// "The letter we sent still has not come": it still has not come, while "still" tells nothing of "sent"
+void tieToHelper(Words& words, std::size_t i)
+{
+    if (i < 3 || i + 1 >= words.size() || words[i].tag != Tag::Adverb || words[i + 1].tag == Tag::Verb ||
+        !isFinite(words[i + 1]) ||
+        !isOneOf(words[i].lemma,
+                 {"still", "already", "always", "often", "usually", "probably", "also", "never"}))
+        return;
+    const bool tellsOfNoun = // "the letter we sent", "the man who lives here"
+        std::any_of(place(words, 2), place(words, i), [&](const EnglishWord& verb) {
+            const std::size_t at = static_cast<std::size_t>(&verb - words.data());
+            const EnglishWord &who = words[at - 1], &before = words[at - 2];
+            return isFinite(verb) &&
+                   (who.tag == Tag::Relative || (who.tag == Tag::Pronoun && before.tag == Tag::Noun));
+        });
+    const bool isOneClause = std::none_of(place(words, 0), place(words, i), [](const EnglishWord& word) {
+        return word.tag == Tag::Punctuation || word.tag == Tag::Coordinator || word.tag == Tag::Subordinator;
+    });
+    if (tellsOfNoun && isOneClause && words[i - 1].tag != Tag::Pronoun)
+        std::swap(words[i], words[i + 1]);
+}
+
+// "a hot cup of tea": the tea is hot
+void tieToContents(Words& words, std::size_t i)
+{
+    if (i + 3 < words.size() && words[i].tag == Tag::Adjective && words[i + 2].lemma == "of" &&
+        words[i + 3].tag == Tag::Noun &&
+        isOneOf(words[i].lemma, {"hot", "cold", "warm", "fresh", "strong", "iced", "steaming"}) &&
+        isOneOf(words[i + 1].lemma,
+                {"cup", "glass", "mug", "pot", "bowl", "plate", "bottle", "slice", "jug", "flask", "loaf"}))
+        std::rotate(place(words, i), place(words, i) + 1, place(words, i) + 3);
+}
+
+// "are in the drawer or on the desk": are there, too
+void repeatBeBeforePlace(Words& words, std::size_t be)
+{
+    if (be == 0 || be + 1 >= words.size() || words[be].tag != Tag::Be ||
+        words[be + 1].tag != Tag::Preposition || words.back().lemma == "?")
+        return;
+    std::size_t joint = be + 2;
+    const auto isPart = [&](std::size_t i) {
+        return i < words.size() && (words[i].tag == Tag::Determiner || words[i].tag == Tag::Noun ||
+                                    words[i].tag == Tag::Adjective || words[i].tag == Tag::Number);
+    };
+    while (isPart(joint))
+        ++joint;
+    if (joint + 2 >= words.size() || words[joint].tag != Tag::Coordinator ||
+        !isOneOf(words[joint].lemma, {"or", "and"}) || words[joint + 1].tag != Tag::Preposition)
+        return;
+    std::size_t end = joint + 2;
+    while (isPart(end))
+        ++end;
+    if (end > joint + 2 && (end == words.size() || words[end].tag == Tag::Punctuation)) {
+        EnglishWord again = words[be];
+        words.insert(place(words, joint) + 1, std::move(again));
+    }
+}
+
+// "The fire started in the kitchen and quickly spread": it did both, and is no fire that was started
+void findFirstDeed(Words& words, std::size_t i)
+{
+    if (i == 0 || words[i].tag != Tag::Participle || words[i - 1].tag != Tag::Noun ||
+        !words[i].surface.ends_with(u"ed"))
+        return;
+    const bool hasVerb = std::any_of(place(words, 0), place(words, i), isFinite) ||
+                         words[0].tag == Tag::Preposition || words[0].tag == Tag::Subordinator;
+    std::size_t joint = i + 1;
+    while (joint < words.size() && !isFinite(words[joint]) && words[joint].tag != Tag::Coordinator &&
+           words[joint].tag != Tag::Punctuation && words[joint].tag != Tag::Relative)
+        ++joint;
+    std::size_t next = joint + 1;
+    while (next < words.size() && words[next].tag == Tag::Adverb)
+        ++next;
+    if (hasVerb || next >= words.size() || words[joint].tag != Tag::Coordinator ||
+        words[next].tag != Tag::Verb)
+        return;
+    words[i].tag = Tag::Verb;
+    words[i].form = EnglishForm::Past;
+    if (words[next].form == EnglishForm::Base)
+        words[next].form = EnglishForm::Past; // "spread"
+}
+
+// "was written for a film but never used": nobody used it
+void findSharedPassive(Words& words, std::size_t i)
+{
+    const bool isDone =
+        (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Past) || words[i].tag == Tag::Participle;
+    if (i < 4 || !isDone || words[i - 1].lemma != "never" || words[i - 2].tag != Tag::Coordinator ||
+        !(i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+          words[i + 1].tag == Tag::Preposition) ||
+        isOneOf(words[i].lemma,
+                {"return", "recover", "marry", "complain", "confess", "work", "come back", "stop", "retire",
+                 "happen", "arrive", "learn", "appear", "change", "apologise", "apologize"}))
+        return;
+    for (std::size_t done = i - 2; done > 1; --done) {
+        if (words[done].tag == Tag::Participle && words[done - 1].tag == Tag::Be) {
+            EnglishWord be = words[done - 1];
+            becomesParticiple(words[i]);
+            words.insert(place(words, i - 1), std::move(be)); // "but was never used"
+            return;
+        }
+        if (isFinite(words[done]) || words[done].tag == Tag::Punctuation)
+            return;
+    }
+}
+
+// "Within a week most patients recover": most of them, and no patients who are so most of all
+void findMostOfThem(Words& words, std::size_t i)
+{
+    if (words[i].lemma == "most" && words[i].tag == Tag::Adverb && i > 0 && words[i - 1].lemma == "," &&
+        i + 1 < words.size() && words[i + 1].tag == Tag::Noun && words[i + 1].form == EnglishForm::S) {
+        words[i].tag = Tag::Adjective;
+        for (Choice& choice : words[i].choices) {
+            choice.entry.wordClass = WordClass::Adjective;
+            choice.entry.translation = "ほとんどの";
+        }
+    }
+}
+
+// "cost almost twice as much": almost two times, and no almost-costing
+void tieToMultiple(Words& words, std::size_t i)
+{
+    if (i == 0 || !words[i].lemma.starts_with("twice as m") ||
+        !isOneOf(words[i - 1].lemma, {"almost", "nearly", "about", "more than"}))
+        return;
+    const std::string degree =
+        isOneOf(words[i - 1].lemma, {"almost", "nearly"}) ? "almost " : words[i - 1].lemma + " ";
+    if (words[i].tag == Tag::Preposition)
+        words[i].lemma = degree + words[i].lemma;
+    else if (!words[i].choices.empty())
+        words[i].choices.front().entry.translation = (degree == "almost "  ? "ほぼ"
+                                                      : degree == "about " ? "約"
+                                                                           : "") +
+                                                     words[i].choices.front().entry.translation +
+                                                     (degree == "more than " ? "以上" : "");
+    else
+        return;
+    leaveOut(words, i - 1);
+}
+
+} // namespace
+
+void putWordsInPlace(Words& words)
+{
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        tieToHelper(words, i);
+        tieToContents(words, i);
+        tieToMultiple(words, i);
+        findMostOfThem(words, i);
+        repeatBeBeforePlace(words, i);
+        findFirstDeed(words, i);
+        findSharedPassive(words, i);
+    }
+}
+
+} // namespace translation
