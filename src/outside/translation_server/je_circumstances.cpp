@@ -506,7 +506,8 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     if (readNeedOrDegree(predicate, noun, particle, word))
         return true;
     if (isAimOf(predicate, noun, particle)) { // who does it is said for the whole sentence
-        std::vector<Nominal> outer = setFirstAside(hasTopic && arguments.size() > 1);
+        std::vector<Nominal> outer = setFirstAside(
+            hasTopic && (arguments.size() > 1 || isActor(arguments.front()))); // 兄は働くために東京へ行った
         const bool mayNameDoer = hasArgument("が");
         English aim = clause(predicate, ClauseForm::Infinitive);
         const Text said = aim.pieces.text();
@@ -549,10 +550,15 @@ bool Grammar::readDespite(const JapaneseWord& predicate)
     while (peek(next) && !peek(next)->predicate && peek(next)->part != Part::Symbol &&
            !isParticle("は", next))
         ++next;
-    const bool isCondition = peek(next) && peek(next)->predicate &&
-                             (isOneOf(peek(next)->ending.joint, {"たら", "ば", "と"}) ||
-                              (peek(next)->ending.joint.empty() && peek(next + 1) &&
-                               isOneOf(peek(next + 1)->base, {"とき", "時", "場合", "際"})));
+    const bool isCondition =
+        peek(next) && peek(next)->predicate &&
+        (isOneOf(peek(next)->ending.joint, {"たら", "ば", "と"}) ||
+         (!isComma() && peek(next)->ending.negative && !asksSomething() && // 薬を飲んでも治らないので
+          std::ranges::none_of(
+              adverbs, [](const English& way) { return way.pieces.text().starts_with(u"no matter"); }) &&
+          isOneOf(peek(next)->ending.joint, {"ので", "から"})) ||
+         (peek(next)->ending.joint.empty() && peek(next + 1) &&
+          isOneOf(peek(next + 1)->base, {"とき", "時", "場合", "際"})));
     const bool isOfNoun = !isComma() && peek(next) && peek(next)->predicate && // 押しても動かない不具合
                           peek(next)->ending.joint.empty() && beginsNoun(next + 1) &&
                           peek(next + 1)->part == Part::Noun && !formalNouns.contains(peek(next + 1)->base) &&

@@ -202,6 +202,19 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
     return {isNamed || isTold, isPurpose, isDecision, isAim};
 }
 
+// 見えるのは、彼が育った町です: が belongs to the noun's own clause; but 入ったのは、彼女が目当てだった
+static bool isToldAlone(const std::vector<JapaneseWord>& words, std::size_t from, std::size_t told)
+{
+    bool isInside = false; // a clause that describes the noun
+    for (std::size_t i = told; i-- > from;) {
+        isInside = isInside || (words[i].predicate && words[i].ending.joint.empty());
+        if (words[i].part == Part::Particle &&
+            (words[i].base == "は" || (words[i].base == "が" && !isInside)))
+            return false;
+    }
+    return true;
+}
+
 // 赤い服を着ているのが妹です, 私が生まれたのは小さな町です, 買ったのは車だった: somebody or something, and no
 // action
 English Grammar::whoOrWhat(const JapaneseWord& predicate)
@@ -212,15 +225,10 @@ English Grammar::whoOrWhat(const JapaneseWord& predicate)
     const bool isLimit = last && last->base == "です" && last - words.data() > 2 && told == last;
     if (isLimit) // 残っているのは赤だけです
         last = told = last - 2;
-    const bool happens =
-        predicate.part == Part::Verb && !predicate.needsObject && predicate.base != "なる" &&
-        isParticle("は") && std::ranges::none_of(arguments, isSubject) && told &&
-        std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at) + 1,
-                     words.begin() + (told - words.data()),
-                     [](const JapaneseWord& word) {
-                         return word.part == Part::Particle && isOneOf(word.base, {"が", "は"});
-                     }) &&
-        (isDoneByThings(predicate) || predicate.ending.past || predicate.ending.progressive);
+    const bool happens = predicate.part == Part::Verb && !predicate.needsObject && predicate.base != "なる" &&
+                         isParticle("は") && std::ranges::none_of(arguments, isSubject) && told &&
+                         isToldAlone(words, at + 1, static_cast<std::size_t>(told - words.data())) &&
+                         (isDoneByThings(predicate) || predicate.ending.past || predicate.ending.progressive);
     const bool isNamed = earlier(1).base == "の" && (isParticle("が") || isParticle("は")) && last &&
                          last != &predicate && last->part != Part::Verb && last->part != Part::Adjective &&
                          !last->asks && !last->time &&
@@ -355,8 +363,13 @@ bool Grammar::readFact(const JapaneseWord& predicate)
             arguments.erase(arguments.begin());
             --apart;
         }
-    const bool isHis = use.isNamed && !outer.empty() && isPerson(outer.front()) && speaker.empty() &&
-                       std::ranges::none_of(arguments, isSubject) && !isDoneByThings(predicate);
+    const bool isOfHimself =
+        std::ranges::any_of(arguments, [](const Nominal& part) { // 自分が間違っていたこと
+            return isSubject(part) && part.head && part.head->base == "自分";
+        });
+    const bool isHis =
+        use.isNamed && !outer.empty() && isPerson(outer.front()) && speaker.empty() &&
+        (isOfHimself || (std::ranges::none_of(arguments, isSubject) && !isDoneByThings(predicate)));
     const JapaneseWord* last = lastPredicate();
     const bool isYours = use.isNamed && outer.empty() && last && last->ending.question && speaker.empty() &&
                          std::ranges::none_of(arguments, isSubject) && !isDoneByThings(predicate);

@@ -663,8 +663,8 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         noun.bare = true, noun.plural = false;
     if (isYear && peek() && isOneOf(peek()->base, {"春", "夏", "秋", "冬"})) { // 2027年春の稼働
         noun.core = English(u"the").say(textOf(*peek())).say(u"of").say(digits, number.number);
-        noun.head = &words[at++];
-        return earlier(1).predicate ? readPredicateOf(noun) : Progress::GoesOn;
+        ++at; // the year stays its head, so that 春の稼働 is no "spring operation"
+        return earlier(1).predicate ? readPredicateOf(noun) : Progress::Ends;
     }
     const bool isMinimum = peek() && isOneOf(peek()->base, {"以上", "以下", "未満"}); // 七日以上に及ぶ
     noun.time = noun.time && !isMinimum;

@@ -261,7 +261,9 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
         peek(2) && isOneOf(peek(2)->base, {"原因", "向き", "間", "関係", "違い", "両方", "差", "組み合わせ",
                                            "合計", "比較", "位置", "比", "境界", "接続", "交換", "順序"});
     const bool isDone = peek(2) && peek(2)->action && !(first.head && first.head->action) && peek() &&
-                        !peek()->action && !acts(peek()) && joint != u","; // 文章や画像の転載
+                        !peek()->action && !acts(peek()) && joint != u"," && // 文章や画像の転載
+                        !(first.head && (isOf(*first.head, "Disaster") ||    // 土砂災害や川の氾濫
+                                         first.head->base.ends_with("災害")));
     std::size_t run = 2;
     while (peek(run + 1) && peek(run + 1)->part == Part::Noun)
         ++run;
@@ -1152,11 +1154,10 @@ bool Grammar::readPair(Nominal& noun)
         const bool isCounted = // 二人の大人と一人の子ども
             peek(1)->part == Part::Number && peek(2)->counter && isParticle("の", 3) && peek(4);
         std::size_t end = isCounted ? 4 : 1;
-        while (
-            peek(end) &&
-            (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective ||
-             (peek(end)->part == Part::Number && // パソコンと家電4品目
-              (noun.time || (peek(end + 1) && peek(end + 1)->counter && end > 1 && !isPerson(*noun.head))))))
+        while (peek(end) && (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective ||
+                             (peek(end)->part == Part::Number && // パソコンと家電4品目
+                              (noun.time || (peek(end + 1) && peek(end + 1)->part == Part::Noun && end > 1 &&
+                                             !isPerson(*noun.head))))))
             ++end;
         if (peek(end) && peek(end)->part == Part::Particle && peek(end)->base.starts_with("との間")) {
             noun.particle = "と"; // 会員と当社との間の

@@ -43,8 +43,7 @@ bool isAmount(const Words& words, std::size_t i)
 
 bool areAlike(const Words& words, std::size_t first, std::size_t second)
 {
-    return isAmount(words, first) == isAmount(words, second) && words[first].time == words[second].time &&
-           words[first].person == words[second].person;
+    return isAmount(words, first) == isAmount(words, second) && words[first].time == words[second].time;
 }
 
 // 青い線は気温、赤い線は湿度を表す: where 気温 ends, what stands behind 湿度 and the verb; nothing for others
@@ -109,7 +108,7 @@ void sayAmounts(Words& words)
     for (std::size_t i = 3; i + 2 < words.size(); ++i) {
         const std::size_t first = isComma(words[i]) ? startOfNoun(words, i) : 0;
         const bool mayBe = first > 1 && isParticle(words, first - 1, {"は"}) && !words[first - 2].time &&
-                           !words[first - 2].person && words[i - 1].part == Part::Noun &&
+                           (isReminder || !words[first - 2].person) && words[i - 1].part == Part::Noun &&
                            !words[i - 1].predicate && (isAmount(words, i - 1) || words[i - 1].time);
         std::size_t next = i + 1;
         while (next < words.size() && !words[next].predicate && !isParticle(words, next, {"は", "を", "が"}))

@@ -824,6 +824,9 @@ std::optional<Text> toolPreposition(const NounUse& use)
     const bool isVacation =
         isOneOf(headword, {"summer vacation", "winter vacation", "spring break", "lunch break", "vacation",
                            "consecutive holidays", "New Year holidays", "New Year", "Bon"});
+    if (noun.particle == "に" && verb == "visit" && hasObject &&
+        isEvent(base)) // 展示会には、千人がブースを訪れた
+        return u"at";
     const bool isSpan = // 繁忙期に, 旅行シーズンに
         base.ends_with("忙期") || base.ends_with("閑散期") || base.ends_with("乾燥期") ||
         base.ends_with("シーズン") || base.ends_with("時期") || base.ends_with("期間");

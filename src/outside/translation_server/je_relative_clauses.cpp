@@ -929,7 +929,13 @@ bool Grammar::readFirstOfClauses(const JapaneseWord& predicate)
                            predicate.part != Part::Noun && peek(quality) &&
                            peek(quality)->part == Part::Noun && !peek(quality)->predicate;
     std::size_t second = 1;
-    while (!isQuality && peek(second) && !peek(second)->predicate) {
+    const auto isEnd = [&](std::size_t i) { // 英語が得意な方, but 体を動かすこと
+        const bool isOwned = i > 1 && isOneOf(peek(i - 1)->base, {"が", "の"}) &&
+                             peek(i)->part == Part::Adjective && !peek(i)->adverbial && beginsNoun(i + 1);
+        const bool isFact = peek(i + 1) && peek(i + 1)->base == "こと";
+        return (peek(i)->predicate && !isFact) || isOwned;
+    };
+    while (!isQuality && peek(second) && !isEnd(second)) {
         const bool isThing = isParticle("を", second) && !isGift(predicate); // but 作成でき、車を運転できる方
         if (peek(second)->part == Part::Symbol || isParticle("は", second) || isThing)
             return false;

@@ -262,7 +262,9 @@ void Grammar::choosePlainParticle(Nominal& noun) const
 // 経験がある人でも, 外出中でも
 void Grammar::sayEven(Nominal& noun) const
 {
-    const bool isEven = noun.head->person && noun.particle == "で" &&
+    const bool isSomebody =
+        noun.head->person || isOneOf(noun.head->base, {"私", "僕", "俺", "彼", "彼女", "あなた"});
+    const bool isEven = isSomebody && noun.particle == "で" &&
                         (earlier(1).base == "も" || earlier(1).base == "でも"); // 経験がある人でも
     if (isEven || (noun.head->person && noun.particle == "でも")) {
         const bool isAnybody =
