@@ -42,6 +42,11 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
     if (!isJudged || judged->base == "多い")
         return false;
     const JapaneseWord& noun = words[at++];
+    const std::size_t link = verb; // behind the judgement, as こと has been read
+    const bool isTold = isParticle("と", link) && peek(link + 1) && tellsOrThinks(*peek(link + 1)) &&
+                        !arguments.empty() && arguments.front().particle == "は" &&
+                        isActor(arguments.front());
+    std::vector<Nominal> teller = setFirstAside(isTold); // 医師は、眠ることが大切だと話している
     const bool isNamed = isFound || isSeen || std::ranges::any_of(arguments, isSubject);
     Nominal fact;
     fact.core = isNamed ? English(u"that", noun.number).say(clause(predicate, ClauseForm::Finite))
@@ -49,6 +54,8 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
     fact.head = &noun;
     fact.bare = fact.isFact = true;
     (void)readParticle(fact.particleWord);
+    arguments.insert(arguments.begin(), std::make_move_iterator(teller.begin()),
+                     std::make_move_iterator(teller.end()));
     arguments.push_back(std::move(fact));
     return true;
 }
@@ -229,10 +236,13 @@ English Grammar::whoOrWhat(const JapaneseWord& predicate)
                          isParticle("は") && std::ranges::none_of(arguments, isSubject) && told &&
                          isToldAlone(words, at + 1, static_cast<std::size_t>(told - words.data())) &&
                          (isDoneByThings(predicate) || predicate.ending.past || predicate.ending.progressive);
+    const bool isHandled = // 会社が負担するのは、交通費だけです
+        predicate.part == Part::Verb && predicate.needsObject && !hasArgument("を") && hasArgument("が") &&
+        isParticle("は") && told && isToldAlone(words, at + 1, static_cast<std::size_t>(told - words.data()));
     const bool isNamed = earlier(1).base == "の" && (isParticle("が") || isParticle("は")) && last &&
                          last != &predicate && last->part != Part::Verb && last->part != Part::Adjective &&
                          !last->asks && !last->time &&
-                         (predicate.ending.past || predicate.ending.progressive || happens);
+                         (predicate.ending.past || predicate.ending.progressive || happens || isHandled);
     const int word = earlier(1).number;
     if (isNamed && predicate.part == Part::Adjective && last->base == "こと") // 一番大変だったのは、
         return English(u"what", word).say(clause(predicate, ClauseForm::Relative));

@@ -385,7 +385,12 @@ bool Grammar::readLimit(Nominal& noun)
         noun.isRepeated = true;
         return true;
     }
-    const bool isToCome = limit->japanese == "前" && last && !last->ending.past && !isOver &&
+    const auto told =
+        std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                     [](const JapaneseWord& next) { return next.predicate && next.ending.joint != "て"; });
+    const bool wasThen = (told != words.end() && told->ending.past) || // 百年前に寄付を集めて造った橋
+                         (peek() && peek()->base.find("比べ") != std::string::npos);
+    const bool isToCome = limit->japanese == "前" && last && !last->ending.past && !isOver && !wasThen &&
                           !isParticle("の"); // 三か月前に通知する
     if (limit->japanese == "後" && !arguments.empty() && arguments.back().particle == "から" && !counts &&
         noun.behind.empty()) { // 事故の発生から十分後に
