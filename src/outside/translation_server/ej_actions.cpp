@@ -462,7 +462,7 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
     return true;
 }
 
-// "keeps stopping": 停止し続ける. Empty for other verbs.
+// "keeps flashing": 点滅し続ける. Empty for other verbs.
 static Text phaseOf(const std::string& verb)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> phases[] = {
@@ -1285,7 +1285,7 @@ bool Grammar::readActions(Clause& read, bool passive)
         read.say(Predicate::of(end.negative().stemForm() + u"なる", "v5r"));
         return true;
     }
-    if (const Text phase = phaseOf(verb); !phase.empty()) { // "keeps stopping": 停止し続ける
+    if (const Text phase = phaseOf(verb); !phase.empty()) { // "keeps flashing": 点滅し続ける
         const Clause action = clause(false);
         if (!action.predicate || !action.predicate->isVerb())
             return false;
@@ -1295,7 +1295,11 @@ bool Grammar::readActions(Clause& read, bool passive)
         const bool isMoment =
             verb == "keep" && action.group.verb && // "keeps losing it": 何度もなくす
             isOneOf(action.group.verb->lemma,
-                    {"lose", "forget", "drop", "miss", "break", "fall", "interrupt", "fail", "forget about"});
+                    {"lose",      "forget",     "drop",        "miss",     "break",      "fall",
+                     "interrupt", "fail",       "stop",        "crash",    "freeze",     "stall",
+                     "jam",       "trip",       "cut out",     "restart",  "disconnect", "switch off",
+                     "turn off",  "shut down",  "slip",        "come off", "fall off",   "fall out",
+                     "go out",    "come loose", "forget about"});
         if (isMoment)
             read.adverbials.push_back({u"何度も", read.group.verb->number});
         read.say(isMoment ? *action.predicate

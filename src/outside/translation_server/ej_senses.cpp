@@ -118,7 +118,7 @@ void Grammar::chooseSenseOfThing(Clause& read, const VerbGroup& group) const
         read.say(Predicate::of(u"壊れる", "v1").progressive());    // "the bulb may be broken"
     if (verb == "sound" && !read.object.empty() && !group.passive) // "sounds an alarm"
         read.say(Predicate::of(u"鳴らす", "v5s"));
-    if (verb == "depend on" && read.subject && !read.subject->person && !read.object.empty()) {
+    if (verb == "depend on" && !read.sense && read.subject && !read.subject->person && !read.object.empty()) {
         read.objectTo(u"によって"); // "depends on the size": サイズによって異なる
         read.say(Predicate::of(u"異なる", "v5r"));
     }

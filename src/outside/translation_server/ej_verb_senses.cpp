@@ -94,6 +94,9 @@ public:
     std::optional<std::string> beforeVerb() const
     {
         std::size_t at = verb;
+        if (at > 0 && words[at].tag == Tag::Ing && // "the needle keeps breaking"
+            isOneOf(words[at - 1].lemma, {"keep", "start", "begin", "stop", "continue"}))
+            --at;
         while (at > 0 && (words[at - 1].tag == Tag::Adverb || words[at - 1].tag == Tag::Modal ||
                           words[at - 1].tag == Tag::Be || words[at - 1].tag == Tag::Have ||
                           words[at - 1].tag == Tag::Do || words[at - 1].tag == Tag::Not ||

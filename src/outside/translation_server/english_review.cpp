@@ -1055,7 +1055,9 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             words[end + 1].tag == Tag::Punctuation || words[end + 1].tag == Tag::Preposition ||
             words[end + 1].tag == Tag::Coordinator || words[end + 1].tag == Tag::Subordinator ||
             words[end + 1].tag == Tag::To || words[end + 1].tag == Tag::Adverb ||
-            words[end + 1].lemma == "where" || // "put it back where you found it"
+            // "switch it off first", "put it back where you found it"
+            isOneOf(words[end + 1].lemma, {"first", "online", "now", "again", "twice", "once", "early",
+                                           "later", "unused", "unopened", "free", "where"}) ||
             (words[end].lemma == "in" && words[end + 1].lemma == "place");
         if (!isAlone)
             continue;

@@ -181,10 +181,9 @@ bool VerbSenses::fits(const VerbSense::Condition& condition, const std::optional
         return noun.has_value() != condition.isAbsent;
     const std::string listed = spelledAsListed(*noun);
     const std::string_view last = std::string_view(listed).substr(listed.rfind(' ') + 1);
-    const bool isKnown = kinds.contains(listed);
-    const std::string single = isKnown ? listed : oneOf(listed), lastSingle = oneOf(std::string(last));
+    const std::string single = oneOf(listed), lastSingle = oneOf(std::string(last));
     const auto isMeant = [&](const std::string& known) {
-        return known == listed || known == last || known == single || (!isKnown && known == lastSingle) ||
+        return known == listed || known == last || known == single || known == lastSingle ||
                (japaneseTail(known) == 0 ? false : std::string_view(listed).ends_with(known)); // 乾電池
     };
     const bool isNamed =

@@ -1304,6 +1304,11 @@ TEST(EnglishToJapanese, TellsWhatAVerbMeansWhateverStandsAroundItsNouns)
         {"He contributed to the fund.", "基金に寄付した"},
         {"Flights were diverted to Leeds.", "便はリーズに行き先を変更された"},
         {"Begin by removing the cover.", "カバーを取り外すことから始めて"},
+        // the particle behind the object, whatever follows it
+        {"Never clean the blade without switching it off first.", "電源を切らないで"},
+        // what happens in a moment isn't kept up
+        {"The machine keeps stopping.", "機械は何度も停止する"},
+        {"The needle keeps breaking.", "針は何度も折れる"},
         // a set phrase whose verb looks the same in all its forms
         {"He put the project on hold.", "停止した"},
         {"I have run out of time.", "なくなった"},
