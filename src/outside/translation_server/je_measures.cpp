@@ -289,7 +289,7 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     if (isMail) // メールを二通に分ける
         return English(digits, number.number).say(isSingle ? u"message" : u"messages", unit.number);
     const bool isFar = std::ranges::any_of(words, [](const JapaneseWord& word) {
-        return word.base.ends_with("距離") ||
+        return word.base.ends_with("距離") || word.base.ends_with("速度") ||
                isOneOf(word.base,
                        {"長さ", "全長",   "高さ",           "走る", "歩く", "離れる",   "道",   "道路",
                         "先",   "時速",   "走行",           "駅",   "運転", "速度",     "制限", "周囲",
@@ -335,6 +335,9 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
     const bool isSpan = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.base.ends_with("期間") || word.base.ends_with("日数");
     });
+    std::size_t lastNoun = 1; // 19日の金融政策決定会合
+    while (peek(lastNoun + 1) && peek(lastNoun + 1)->part == Part::Noun)
+        ++lastNoun;
     const bool isReported = // 警察は3日、男を逮捕した
         isComma() && !arguments.empty() && arguments.back().particle == "は" && lastPredicate() &&
         lastPredicate()->ending.past && at > 1 && earlier(2).surface[0] < u'一';
@@ -350,7 +353,7 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
             (peek() && isOneOf(peek()->base, {"以降", "以後"}) && digits != u"1") || // 十七日以降に
             (isParticle("の") && peek(1) &&
              (isOneOf(peek(1)->base, {"午前", "午後", "朝", "昼", "夕方", "夜", "正午"}) || // 十日の午後
-              isNumberOf(1, "時") || isEvent(peek(1)->base))) ||                            // 19日の会合
+              isNumberOf(1, "時") || isEvent(peek(lastNoun)->base))) ||                     // 19日の会合
             (peek() && isOneOf(peek()->base, {"未明", "早朝", "朝", "午前", "午後", "夕方", "夜", "深夜"})) ||
             isReported);
 }

@@ -679,8 +679,8 @@ bool isHumble(const JapaneseWord& verb)
 bool isEvent(std::string_view noun)
 {
     static constexpr std::string_view endings[] = {
-        "面接", "会議", "会", "式典",   "セミナー",     "訓練", "打ち合わせ", "面談",
-        "研修", "朝礼", "式", "フェア", "キャンペーン", "葬儀", "通夜",       "法要"};
+        "面接", "会議", "会",     "式典",         "セミナー", "訓練", "打ち合わせ", "面談", "研修",
+        "朝礼", "式",   "フェア", "キャンペーン", "葬儀",     "通夜", "法要",       "会合", "試合"};
     return !isOneOf(noun, {"機会", "会", "社会", "協会", "委員会", "形式", "方式", "株式", "書式", "様式",
                            "公式", "退会", "入会", "再会", "照会"}) &&
            std::ranges::any_of(endings, [&](std::string_view ending) { return noun.ends_with(ending); });

@@ -207,7 +207,8 @@ bool WordReader::readFirm()
     const std::size_t first = isFirmMarkAt(0) ? 1 : 0;
     std::size_t end = first;
     while (peek(end) && peek(end)->is("名詞") && !isFirmMarkAt(end) &&
-           !isOneOf(peek(end)->detail, {"接尾", "数", "代名詞", "副詞可能", "非自立"}))
+           !isOneOf(peek(end)->detail, {"接尾", "数", "代名詞", "非自立"}) &&
+           (first || peek(end)->detail != "副詞可能")) // 株式会社みらい食品
         ++end;
     if (end == first || (first && end == 2 && peek(1)->detail == "サ変接続"))
         return false;
