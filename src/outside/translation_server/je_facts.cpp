@@ -279,7 +279,8 @@ English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun
     const bool isSaid =
         !use.isNamed && !use.isAim && noun.base == "こと" && predicate.ending.past && // 彼の言ったことは
         (isParticle("は") || isParticle("が")) && !hasArgument("を") &&
-        isOneOf(predicate.base, {"言う", "話す", "書く", "決める", "習う", "聞く", "学ぶ", "読む"});
+        isOneOf(predicate.base,
+                {"言う", "話す", "書く", "決める", "習う", "聞く", "学ぶ", "読む", "約束", "頼む", "経験"});
     if (isSaid)
         return English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative));
     const bool isWished = noun.base == "こと" && predicate.ending.desire && predicate.needsObject &&

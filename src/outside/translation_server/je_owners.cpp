@@ -774,7 +774,9 @@ void Grammar::describeWithNoun(Nominal& noun)
     const int word = earlier(1).number;
     const std::string said = platform::toUtf8(noun.core.pieces.text());
     const bool describes = noun.adjective || (isQuality(*noun.head) && !noun.head->counter) ||
-                           (noun.plural && !noun.head->base.ends_with("国")) || noun.bare ||
+                           (noun.plural && !noun.head->base.ends_with("国") && // 庭に咲いている花の名前
+                            !noun.behind.pieces.text().starts_with(u"that ")) ||
+                           noun.bare ||
                            isOneOf(said, {"many", "most", "next", "previous", "following", "latest"});
     if (!describes &&
         (said.starts_with("between ") || said.starts_with("in the ") || said.starts_with("in front of ") ||

@@ -242,8 +242,8 @@ Text Grammar::pronounFor(const Nominal& noun) const
     const Text said = noun.core.pieces.text();
     if (isPersonalPronoun(said))
         return said;
-    if (personOf(noun) == Person::Plural)
-        return u"they";
+    if (personOf(noun) == Person::Plural) // 兄と私は
+        return said.ends_with(u" and I") || said.starts_with(u"I and ") ? u"we" : u"they";
     const bool isParty = noun.head && isOneOf(noun.head->base, {"甲", "乙", "丙"});
     const std::string who = noun.head && noun.head->person && !isParty ? lemmaOf(*noun.head) : std::string();
     const std::string last = who.substr(who.rfind(' ') + 1);
@@ -1454,7 +1454,7 @@ bool Grammar::isInCondition() const
                    (standsBeforeClause(jointOf(word.ending)) && // 冷房が効きすぎて、上着を着ないと寒い
                     !(isOpen && !isOfRule && isOneOf(word.ending.joint, {"と", "ば", "たら"}))) ||
                    (isParticle("だけ", i + 1) && isParticle("で", i + 2)) || // 注いで待つだけで
-                   (isOwnView(i) && !isComma()) ||
+                   isParticle("だけで", i + 1) || (isOwnView(i) && !isComma()) ||
                    (word.ending.joint.empty() && peek(i + 1) &&
                     isOneOf(peek(i + 1)->base, {"とき", "時", "場合", "際"}));
     return false;

@@ -555,10 +555,10 @@ namespace {
 bool isNothingMissing(const JapaneseWord& predicate)
 {
     return isOneOf(predicate.base,
-                   {"見つかる", "発生",     "生じる", "起こる", "起きる", "記載",   "記す",   "印刷",
-                    "表示",     "含む",     "記入",   "書く",   "集まる", "流れる", "増える", "減る",
-                    "変わる",   "つながる", "動く",   "回転",   "発行",   "設置",   "交わす", "印字",
-                    "明記",     "刻む",     "増加",   "減少",   "上昇",   "低下",   "漏れる", "出る"}) &&
+                   {"見つかる", "発生", "生じる", "起こる", "起きる", "記載",   "記す", "印刷",   "表示",
+                    "含む",     "記入", "書く",   "集まる", "流れる", "増える", "減る", "変わる", "つながる",
+                    "動く",     "回転", "発行",   "設置",   "交わす", "印字",   "明記", "出す",   "設ける",
+                    "刻む",     "増加", "減少",   "上昇",   "低下",   "漏れる", "出る"}) &&
            (!predicate.needsObject || predicate.ending.passive);
 }
 
@@ -977,6 +977,19 @@ bool Grammar::readFirstOfClauses(const JapaneseWord& predicate)
 // Before the noun with one word, or behind it with a clause. `outerWays`: adverbs of the sentence around it.
 void Grammar::describeNoun(const JapaneseWord& predicate, std::vector<English>& outerWays)
 {
+    const bool isPolite = // 初めて購入されるお客様: nobody buys her
+        predicate.ending.passive && !predicate.ending.causative && predicate.needsObject &&
+        isOneOf(peek()->base, {"お客様", "方", "皆様", "お客さま", "保護者"}) && !hasArgument("に") &&
+        !hasArgument("から") &&
+        isOneOf(predicate.base, {"購入", "利用", "使用", "希望", "注文", "予約", "契約", "登録", "申し込む",
+                                 "受講", "持参", "検討", "所有", "受験", "取得", "記入", "申請", "解約"});
+    if (isPolite) {
+        JapaneseWord honored = predicate;
+        honored.ending.passive = honored.ending.orCan = false;
+        honored.ending.honors = true;
+        describeNoun(honored, outerWays);
+        return;
+    }
     if (!firstDetail.empty() && peek() == detailed) {
         const Text joined = std::exchange(joinedSubject, {});
         English second = described(predicate);

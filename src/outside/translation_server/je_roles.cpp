@@ -190,7 +190,8 @@ bool Grammar::readPurpose(Nominal& noun)
     static constexpr std::string_view aims[] = {"安全", "防止", "予防", "防犯", "節電", "節約", "健康",
                                                 "確認", "準備", "保護", "保全", "向上", "対策", "参考"};
     const auto ends = [&](std::string_view kind) { return noun.head->base.ends_with(kind); };
-    const bool isCause = std::ranges::any_of(causes, ends), isGoal = std::ranges::any_of(aims, ends);
+    const bool isCause = std::ranges::any_of(causes, ends),
+               isGoal = std::ranges::any_of(aims, ends) || noun.head->person; // 社員のために送別会を開く
     noun.particle = isCause || (!isGoal && !isOfThing && (isReason || isHindrance)) ? "のため" : "のために";
     noun.particleWord = aim->number;
     arguments.push_back(std::move(noun));
