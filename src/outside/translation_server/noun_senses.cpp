@@ -291,9 +291,14 @@ private:
                                      words[at].tag == Tag::Noun || words[at].tag == Tag::Number ||
                                      words[at].tag == Tag::Possessive))
             ++at;
+        for (std::size_t i = last + 1; i < at; ++i)
+            if (words[i].lemma == "have" && (at == words.size() || words[at].tag != Tag::Participle))
+                readPossession(i + 1);
         if (at >= words.size())
             return;
         if (words[at].tag == Tag::Verb) {
+            if (words[at].lemma == "have")
+                readPossession(at + 1);
             add("s", words[at]);
             return;
         }
@@ -309,6 +314,16 @@ private:
             ++at;
         if (at < words.size() && (isVerb(words[at]) || isDescribing(words[at]) || words[at].tag == Tag::Noun))
             add(words[at].tag == Tag::Participle ? "o" : words[at].tag == Tag::Ing ? "s" : "is", words[at]);
+    }
+
+    // "The line has twelve stops"
+    void readPossession(std::size_t at)
+    {
+        while (at < words.size() && words[at].tag != Tag::Noun && !isVerb(words[at]) &&
+               words[at].tag != Tag::Punctuation && words[at].tag != Tag::Preposition)
+            ++at;
+        for (; at < words.size() && words[at].tag == Tag::Noun; ++at)
+            add("has", words[at]);
     }
 
     const Words& words;
