@@ -329,7 +329,7 @@ private:
         }
         // What the examples of omitted subjects teach holds where nobody is named.
         std::vector<je::JapaneseWord> analysed =
-            je::wordsOf(source, place, analyser, lexicon, fixed, !kind.omitted);
+            je::wordsOf(source, place, analyser, lexicon, fixed, kind.experience != nullptr);
         for (const Range& kept : keptNouns) // the sentence is said around it as around any other
             if (const auto noun = nounAt(analysed, kept); noun != analysed.end())
                 noun->choices.insert(
@@ -567,7 +567,7 @@ std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseK
     if (variant > MostVariants || !analyser.isReady())
         return std::nullopt;
     JapaneseKind kind = asked;
-    if (!kind.omitted)
+    if (!kind.omitted) // else as who asks wants it
         kind.experience = &lexicon.subjectExperience();
     if (kind.subject.empty() && !kind.passive && !kind.omission) { // as the settings say
         kind.subject = style.noSubject == 1 ? style.subject : Text();

@@ -207,6 +207,16 @@ bool Grammar::goesOnSince(const Clause& clause) const
     const bool isLong =                                                  // ずっと使っている
         std::ranges::any_of(clause.ways,
                             [](const English& way) { return way.pieces.text() == u"for a long time"; });
+    const bool isEachTime = // 毎週日曜日の6時から開かれている, 製造を終えた後6年間保管している
+        (ending.passive && std::ranges::any_of(words,
+                                               [](const JapaneseWord& word) {
+                                                   return word.base.starts_with("毎") ||
+                                                          lemmaOf(word).starts_with("every ");
+                                               })) ||
+        (isOneOf(clause.predicate.base, {"保有", "保管", "保存", "保証"}) &&
+         std::ranges::any_of(words, [](const JapaneseWord& word) { return word.base.ends_with("後"); }));
+    if (isEachTime && ending.progressive && !isLong)
+        return false;
     if (ending.progressive && !ending.past && !ending.desire)
         return isOpenStart || isLong || (clause.has(isSpan) && clause.predicate.base != "遅れる") ||
                isAfterSince;

@@ -2,6 +2,7 @@
 #include "outside/translation_server/je_predicates.h"
 
 #include "outside/translation_server/je_aspect.h"
+#include "outside/translation_server/je_experience.h"
 #include "outside/translation_server/je_mentions.h"
 #include "platform/text/cp932.h"
 
@@ -445,6 +446,8 @@ English Grammar::sayAll(Clause& clause)
     } else if (isLeftOut) {
         subject->core = English(asUserSays(u"I", ending));
     }
+    if (kind.omitted && subject && subject->head && subject->head->place.length == 0)
+        kind.omitted->said.push_back({clause.predicate.place, subject->core.pieces.text()});
     English said;
     if (topic)
         said.say(topic->time ? Text() : Text(u"as for")).say(whole(*topic)).say(u",");
@@ -501,6 +504,8 @@ English Grammar::sayAll(Clause& clause)
             clause.person = Person::Plural;
         }
         doer = clause.supplied;
+        if (kind.omitted)
+            kind.omitted->said.push_back({clause.predicate.place, clause.supplied});
         if (!supplied.empty())
             saidAloud = supplied;
         if (clause.isTellers && !ending.joint.empty()) // what follows is told of him, too

@@ -503,6 +503,7 @@ private:
 
     // Who does it, or has it done, and when (je_voice.cpp)
     void findDoer(Clause&) const;
+    void findWhoIsLet(Clause&) const;
     bool isDescribedDoer() const;
     void chooseVoice(Clause&);
     void sayAchieved(Clause&) const;

@@ -17,6 +17,7 @@
 #include "outside/translation_server/je_stories.h"
 #include "outside/translation_server/je_talk.h"
 #include "outside/translation_server/je_tellers.h"
+#include "outside/translation_server/je_topics.h"
 #include "outside/translation_server/je_turns.h"
 #include "outside/translation_server/je_unreal.h"
 #include "platform/text/cp932.h"
@@ -1422,9 +1423,9 @@ void changeSentences(std::vector<Morpheme>& list, const std::function<void(std::
 static void plainSentence(std::vector<Morpheme>& sentence)
 {
     for (const auto say :
-         {&plainUnreal, &plainBasics, &plainGreetings, &plainSpeech, &plainReportedSpeech, &plainTurns,
-          &plainScenes, &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
-          &plainPatterns, &plainDenials, &plainSetForms, &plainNotices, &plainManuals}) {
+         {&plainUnreal, &plainBasics, &plainGreetings, &plainSpeech, &placeTopics, &plainReportedSpeech,
+          &plainTurns, &plainScenes, &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk,
+          &plainLife, &plainPatterns, &plainDenials, &plainSetForms, &plainNotices, &plainManuals}) {
         const std::vector<Morpheme> written = sentence;
         say(sentence);
         if (!keepsUsersWords(written, sentence))

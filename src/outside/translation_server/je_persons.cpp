@@ -268,7 +268,11 @@ const Words firmActions = {
     "輸入",         "出版",     "運営",     "展開",       "論じる",       "閉店",        "開店",     "移転",
     "引き取る",     "公開",     "導入",     "創業",       "締め切る",     "do our best", "迎える",   "適用",
     "リニューアル", "回収",     "臨時休業", "waive",      "年末年始休業", "夏季休業",    "冬季休業", "表彰",
-    "処分",         "撤去",     "支給",     "配達",       "発送",         "配送",        "返送",     "精算"};
+    "処分",         "撤去",     "支給",     "配達",       "発送",         "配送",        "返送",     "精算",
+    "運行",         "順延",     "延期",     "郵送",       "収集",         "休館",        "休診",     "断水",
+    "交付",         "給付",     "徴収",     "掲載",       "上映",         "上演",        "展示",     "増便",
+    "減便",         "運休",     "派遣",     "補助",       "還元",         "抽選",        "審査",     "保有",
+    "受け入れる",   "貸与",     "開館",     "閉館"};
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {"両替",       "眠り込む",     "寝入る",
@@ -507,11 +511,13 @@ const Words steps = {"cut",
 
 // What no thing does, though は marks one: ニスは、薄く塗る作業を繰り返します
 const Words handwork = {
-    "使う",   "使用",     "交換",   "かぶる",     "着る",   "履く",     "はく",   "繰り返す", "塗る",
-    "入れる", "開ける",   "外す",   "取り付ける", "締める", "差し込む", "拭く",   "洗う",     "貼る",
-    "引く",   "回す",     "置く",   "載せる",     "混ぜる", "加える",   "巻く",   "付ける",   "つける",
-    "押す",   "抜く",     "捨てる", "選ぶ",       "折る",   "切る",     "研ぐ",   "磨く",     "縫う",
-    "通す",   "かぶせる", "はめる", "敷く",       "結ぶ",   "絞る",     "つなぐ", "合わせる"};
+    "使う",     "使用",     "交換",     "かぶる",     "着る",       "履く",       "はく",
+    "繰り返す", "塗る",     "入れる",   "開ける",     "外す",       "取り付ける", "締める",
+    "差し込む", "拭く",     "洗う",     "貼る",       "引く",       "回す",       "置く",
+    "載せる",   "混ぜる",   "加える",   "巻く",       "付ける",     "つける",     "押す",
+    "抜く",     "捨てる",   "選ぶ",     "折る",       "切る",       "研ぐ",       "磨く",
+    "縫う",     "通す",     "かぶせる", "はめる",     "敷く",       "結ぶ",       "絞る",
+    "つなぐ",   "合わせる", "替える",   "入れ替える", "取り替える", "張り替える", "詰め替える"};
 
 bool isActor(const JapaneseWord& word)
 {
@@ -618,9 +624,12 @@ bool happensByItself(const std::vector<JapaneseWord>& words, const JapaneseWord&
     if (isOfThing && isOneOf(last.base, {"進む", "移る", "限る"}))
         return true;
     const bool isMove = isOneOf(last.base, {"戻る", "進む", "移る", "移動"}); // ボタンを押すと、戻ります
-    return std::ranges::any_of(words, [&](const JapaneseWord& word) {
-        return word.ending.joint == "と" || (isMove && isOneOf(word.ending.joint, {"ば", "たら"}));
-    });
+    const auto isReason = [](const JapaneseWord& word) { return word.ending.joint == "ので"; };
+    const auto reason = std::ranges::find_if(words, isReason); // 一度に外すと傷むので、一本ずつ替えます
+    return std::any_of(
+        reason == words.end() ? words.begin() : reason, words.end(), [&](const JapaneseWord& word) {
+            return word.ending.joint == "と" || (isMove && isOneOf(word.ending.joint, {"ば", "たら"}));
+        });
 }
 
 } // namespace

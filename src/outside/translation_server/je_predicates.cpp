@@ -700,20 +700,25 @@ bool Grammar::readManner(const JapaneseWord& predicate)
 std::optional<Nominal> Grammar::personTold()
 {
     const JapaneseWord& verb = words[at];
-    const auto person = std::ranges::find_if(arguments, [](const Nominal& part) {
+    const auto hearer = std::ranges::find(arguments, "に対して", &Nominal::particle); // 双方に対して
+    const auto isTold = [](const Nominal& part) {
         const bool isMaker =
             part.head && (part.head->group || part.head->base.ends_with("屋")); // くつ屋に作るように命じた
         return isToPerson(part) ||
                (part.particle == "に" && (isMaker || isPersonalPronoun(part.core.pieces.text())));
-    });
+    };
+    const auto person = hearer != arguments.end() ? hearer : std::ranges::find_if(arguments, isTold);
     const bool isWithin = !shared.empty() && person == arguments.end() && !verb.ending.passive &&
                           !isOneOf(shared.front().predicate->base, {"会う", "渡す", "返す", "電話", "連絡",
                                                                     "相談", "話す", "見せる", "謝る"});
     if (isWithin) { // 全員に、荷物を捨てて逃げるように命じた
         std::vector<Nominal>& parts = shared.front().parts;
-        if (const auto hearer = std::ranges::find_if(parts, isToPerson); hearer != parts.end()) {
-            Nominal told = std::move(*hearer);
-            parts.erase(hearer);
+        const auto isHearer = [](const Nominal& part) {
+            return part.particle == "に対して" || isToPerson(part);
+        };
+        if (const auto first = std::ranges::find_if(parts, isHearer); first != parts.end()) {
+            Nominal told = std::move(*first);
+            parts.erase(first);
             told.particle = "を";
             return told;
         }
@@ -753,6 +758,14 @@ std::optional<Nominal> Grammar::personTold()
         told.head = &verb;
         told.bare = true;
     }
+    const bool isMany = told.head && (told.head->base.ends_with("民") || told.head->base.ends_with("者") ||
+                                      isOneOf(told.head->base, {"企業", "乗客", "社員", "観光客"}));
+    if (isMany && !told.determined && told.behind.empty()) { // 住民に: "residents"
+        makePlural(told);
+        told.bare = true;
+    } else if (!told.bare && told.head && !isPerson(told) && // 購買部に: the firm has one
+               !isOneOf(told.head->base, {"人々", "双方", "両者", "全員", "全社"}))
+        told.isNew = false, told.ownArticle = u"the";
     told.particle = "を";
     return told;
 }

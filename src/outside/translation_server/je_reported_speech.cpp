@@ -2,6 +2,8 @@
 
 #include "outside/translation_server/je_plain.h"
 
+#include <optional>
+
 namespace translation::je {
 
 void sayWhoKnows(List& list, std::size_t quoted)
@@ -171,6 +173,115 @@ void sayHearerFirst(List& list, std::size_t i)
         insert(list, told, comma);
 }
 
+constexpr Plain toHearer{u"に対して", u"に対して", "助詞", "格助詞", ""},
+    people{u"人々", u"人々", "名詞", "一般", ""}, them{u"彼ら", u"彼ら", "名詞", "代名詞", ""};
+
+// Where the verb stands that asks somebody to do what よう ends; nothing: no such verb follows.
+std::optional<std::size_t> askingBehind(const List& list, std::size_t i)
+{
+    while (i < list.size() && (list[i].is("副詞") || hasSurface(list, i, {u"強く", u"再度", u"厳しく"})))
+        ++i;
+    const bool isDeed = hasBase(list, i + 1, {u"する"}) &&
+                        hasSurface(list, i,
+                                   {u"指示", u"要請", u"要求", u"催促", u"依頼", u"お願い", u"命令", u"指導",
+                                    u"勧告", u"通達", u"説得", u"注意", u"忠告"});
+    const bool isVerb = hasBase(
+        list, i,
+        {u"求める", u"呼びかける", u"呼び掛ける", u"促す", u"頼む", u"命じる", u"勧める", u"働きかける"});
+    const std::size_t voice = isDeed ? i + 2 : i + 1;
+    const bool isSuffered = hasBase(list, isDeed ? i + 1 : voice, {u"れる", u"られる"}) ||
+                            hasBase(list, voice, {u"れる", u"られる"});
+    return (isDeed || isVerb) && !isSuffered ? std::optional(i) : std::nullopt;
+}
+
+// 要求した: one verb in the place of a noun and する
+void sayDeed(List& list, std::size_t noun, const Plain& verb)
+{
+    const std::string form = list[noun + 1].form;
+    replace(list, noun, 2, {verb});
+    list[noun].form = form;
+}
+
+// 住民, 購買部, 双方: who can be asked
+bool isAskable(const List& list, std::size_t i)
+{
+    constexpr std::u16string_view endings = u"民員者客部課社省庁局署側国隊団士師長会校店方";
+    return isPerson(list, i) || endings.find(list[i].surface.back()) != endings.npos ||
+           hasSurface(list, i, {u"企業", u"業界", u"各国", u"各社", u"全員", u"家族", u"警察", u"政府"});
+}
+
+// Behind the noun phrase that begins there
+std::size_t endOfNoun(const List& list, std::size_t i)
+{
+    while (i < list.size() && (list[i].is("名詞") || list[i].is("接頭詞") || hasSurface(list, i, {u"の"})))
+        ++i;
+    return i;
+}
+
+// Where what somebody is asked to do begins: behind who asks it, and behind the clause before
+std::size_t beginOfAppeal(const List& list, std::size_t i)
+{
+    std::size_t begin = i;
+    while (begin > 0 && !hasSurface(list, begin - 1, {u"、"}) &&
+           !(hasSurface(list, begin - 1, {u"は", u"が", u"も"}) && begin > 1 && list[begin - 2].is("名詞") &&
+             list[begin - 2].detail != "副詞可能" && !hasAny(list, 0, begin - 2, {u"は"}) &&
+             !hasSurface(list, begin - 1, {u"が"})))
+        --begin;
+    return begin;
+}
+
+// 停戦に応じるよう双方に求めた, 企業に対し、賃金を上げるよう求めた: whom one asks stands before what one asks
+void sayWhoIsAsked(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"よう"}) || !isClauseEnd(list, i - 1))
+        return;
+    const bool isShort = !hasSurface(list, i + 1, {u"に"});
+    std::size_t next = isShort ? i + 1 : i + 2;
+    const bool isApart = hasSurface(list, next, {u"、"});
+    next += isApart ? 1 : 0;
+    const std::size_t hearer = endOfNoun(list, next);
+    const bool isBehind = hearer > next && hasSurface(list, hearer, {u"に", u"へ", u"に対し", u"に対して"});
+    const std::optional<std::size_t> verb = askingBehind(list, isBehind ? hearer + 1 : next);
+    if (!verb || (!isBehind && hasSurface(list, *verb, {u"注意"}))) // 入れすぎないように注意する
+        return;
+    const bool isCall = hasBase(list, *verb, {u"呼びかける", u"呼び掛ける"}),
+               isDemand = hasBase(list, *verb, {u"求める", u"促す"});
+    if (list[*verb].is("動詞") && !hasBase(list, *verb, {u"命じる", u"勧める"}))
+        list[*verb].base = u"頼む";
+    else if (hasSurface(list, *verb, {u"要求", u"催促", u"要請", u"説得", u"依頼", u"お願い"}))
+        sayDeed(list, *verb, {u"求め", u"頼む", "動詞", "自立", ""});
+    else if (hasSurface(list, *verb, {u"注意", u"忠告", u"指導", u"通達"}))
+        sayDeed(list, *verb, {u"言いつけ", u"言いつける", "動詞", "自立", ""});
+    const std::size_t begin = beginOfAppeal(list, i);
+    if (isApart)
+        erase(list, next - 1, 1);
+    if (isShort)
+        insert(list, i + 1, target);
+    const std::size_t what = i + 2, who = hearer + (isShort ? 1 : 0) - (isApart ? 1 : 0);
+    if (isBehind) {
+        list[who] = morphemeOf(toHearer, list[who].place);
+        std::rotate(list.begin() + static_cast<std::ptrdiff_t>(begin),
+                    list.begin() + static_cast<std::ptrdiff_t>(what),
+                    list.begin() + static_cast<std::ptrdiff_t>(who) + 1);
+        return;
+    }
+    for (std::size_t k = 1; k < i; ++k) {
+        const bool isTold = hasSurface(list, k, {u"に対し", u"に対して"}) ||
+                            (hasSurface(list, k, {u"に"}) && list[k - 1].is("名詞") &&
+                             list[k - 1].detail != "副詞可能" && isAskable(list, k - 1));
+        if (!isTold)
+            continue;
+        list[k] = morphemeOf(toHearer, list[k].place);
+        while (k + 1 < i && hasSurface(list, k + 1, {u"は", u"も", u"、"}))
+            erase(list, k + 1, 1), --i;
+        return;
+    }
+    if (isCall || isDemand) {
+        insert(list, begin, toHearer);
+        insert(list, begin, isCall ? people : them);
+    }
+}
+
 // 住民に、外に出ないよう呼びかけた: asked them not to
 void sayAppeal(List& list, std::size_t i)
 {
@@ -262,7 +373,8 @@ void plainReportedSpeech(List& list)
 {
     for (std::size_t i = 0; i < list.size(); ++i)
         joinToTeller(list, i);
-    for (const auto say : {&sayOrderAsTold, &sayHearerFirst, &sayAppeal, &sayWhatIsKnown, &sayHowOftenTold})
+    for (const auto say :
+         {&sayOrderAsTold, &sayWhoIsAsked, &sayHearerFirst, &sayAppeal, &sayWhatIsKnown, &sayHowOftenTold})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers)
                 say(list, i);

@@ -81,8 +81,16 @@ bool isSufferedByPeople(const JapaneseWord& verb)
                                "お礼",       "thank",
                                "歓迎",       "尊敬",
                                "好く",       "愛する",
+                               "惹く",       "魅了",
                                "信頼",       "慕う",
                                "嫌う"});
+}
+
+// 「水の都」と呼ばれる: what a thing is called, which is no call
+bool isCalledSo(const Clause& clause)
+{
+    return clause.predicate.base == "呼ぶ" && clause.predicate.ending.passive &&
+           (clause.has("と") || !clause.complement.empty() || !clause.ways.empty() || clause.roles.object);
 }
 
 // 背が高い, 気が強い
@@ -263,7 +271,9 @@ Text Grammar::suppliedSubject(Clause& clause) const
     else if (!clause.isTellers && !isLeft && !clause.predicate.ending.fromOthers &&
              !(subject == u"we" && isOfPublisher(clause)) &&
              !(subject != u"you" && clause.predicate.ending.offers && clause.predicate.ending.joint.empty() &&
-               !omission.isLast))
+               !omission.isLast) &&
+             !(subject == u"I" && isOneOf(clause.predicate.ending.joint, {"から", "ので"}) &&
+               requestFollows())) // 迎えに行くから、電話して
         subject = asExampled(omission, std::move(*subject), Answer::Certain);
     const JapaneseWord& predicate = clause.predicate;
     if (predicate.base == "ある" && predicate.part == Part::Verb && clause.verb == "be") // 何階にありますか
@@ -378,7 +388,8 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
     if (subject == u"it" && isOfMind)
         return clause.shown.passive;
     const Text base = platform::fromUtf8(predicate.base);
-    if (subject == u"it" && clause.shown.passive && isSufferedByPeople(predicate) && !clause.roles.object)
+    if (subject == u"it" && clause.shown.passive && isSufferedByPeople(predicate) && !clause.roles.object &&
+        !isCalledSo(clause))
         return false;      // 結婚式に呼ばれたけど
     const bool isHandled = // この鞄は軽くて、通勤にも使える
         (ending.potential || ending.orCan) &&
@@ -438,13 +449,14 @@ Text Grammar::otherNamed(const Omission& omission) const
 // The examples know better than the rules, unless these are certain and the examples are not.
 Text Grammar::asExampled(const Omission& omission, Text byRule, Answer answer) const
 {
-    if (!kind.omitted && !kind.experience)
+    const bool teaches = kind.omitted && kind.omitted->subjectOf;
+    if (!teaches && !kind.experience)
         return byRule;
     constexpr double Likely = 0.5, Certain = 0.85;
     std::vector<std::string> clues = subjectClues(omission, byRule);
     if (answer == Answer::Certain)
         clues.emplace_back("certain");
-    if (kind.omitted) {
+    if (teaches) {
         kind.omitted->clauses.push_back({omission.predicate.place, std::move(clues)});
         const std::u16string_view known = kind.omitted->subjectOf(omission.predicate.place);
         return known.empty() ? byRule : Text(known);
@@ -495,8 +507,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
                     (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
     };
-    const bool isMyLoss =
-        ending.passive && (ending.causative || (!isRules && isSufferedByPeople(predicate)) ||
+    const bool isMyLoss = ending.passive && !isCalledSo(clause) &&
+                          (ending.causative || (!isRules && isSufferedByPeople(predicate)) ||
                            clause.hasPersonFor("に")); // 先生にほめられた
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     omission.isThing =
@@ -713,13 +725,27 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     if (isAwaited)
         return otherNamed(omission);
     const bool isOffered = // 迎えに行くから、電話して: who asks it says what he will do
-        ending.joint == "から" && !isLast && predicate.part == Part::Verb && !ending.past &&
-        !ending.negative && !ending.passive && !ending.progressive && !ending.perhaps && !ending.question &&
-        !isThing && !isFeeling && !isMishap(predicate) && !isHarmful(predicate) &&
-        !predicate.base.starts_with("get ") && !predicate.base.starts_with("catch ") &&
-        !isDoneByThings(predicate) && lastSubject.empty() && speaker.empty() && requestFollows();
+        (ending.joint == "から" ||
+         (ending.joint == "ので" && !ending.potential && !isOneOf(predicate.base, {"使う", "使用"}))) &&
+        !isLast && predicate.part == Part::Verb && !ending.past && !ending.negative && !ending.passive &&
+        !ending.progressive && !ending.perhaps && !ending.question && !isThing && !isFeeling &&
+        !isMishap(predicate) && !isHarmful(predicate) && !predicate.base.starts_with("get ") &&
+        !predicate.base.starts_with("catch ") && !isDoneByThings(predicate) && lastSubject.empty() &&
+        speaker.empty() && requestFollows();
     if (isOffered)
+        return isFirmAction(predicate) ? u"we" : u"I";
+    const bool isHoped = // またご一緒できればと願っております, but ご覧いただければと思います
+        !isLast && ending.joint == "ば" && predicate.part == Part::Verb && !isThing && !ending.byOthers &&
+        !ending.fromOthers && !ending.honors && peek() && peek()->base == "と" && last &&
+        !last->ending.question && isOneOf(last->base, {"思う", "願う", "考える", "存じる"});
+    if (isHoped)
         return u"I";
+    const bool isBarred = // 泳げるようになるまで、深い所へ行ってはいけません
+        !isLast && last && last->ending.negative && last->ending.polite &&
+        (last->ending.must || last->ending.may) && predicate.part == Part::Verb && !isThing &&
+        lastSubject.empty() && speaker.empty() && !ending.byOthers && !ending.past;
+    if (isBarred)
+        return u"you";
     const bool isChecked = // 鍵をかけたか覚えていますか
         !isLast && ending.past && last && last->ending.question && predicate.part == Part::Verb && !isThing &&
         isOneOf(last->base, {"確認", "覚える", "確かめる", "チェック", "思い出す"}) && speaker.empty() &&

@@ -161,6 +161,36 @@ void Grammar::findDoer(Clause& clause) const
     findHonored(clause);
 }
 
+// 子どもは大人のそばで遊ばせてください, 本体が熱くなったら、休ませてください: it is not the writer who asks
+// for it
+void Grammar::findWhoIsLet(Clause& clause) const
+{
+    std::optional<Nominal>& named = clause.roles.topic ? clause.roles.topic : clause.roles.subject;
+    if (named && named->particle == "は" && isPerson(*named) && !clause.roles.object) {
+        clause.agent = std::exchange(named, std::nullopt);
+        return;
+    }
+    const JapaneseWord& verb = clause.predicate;
+    const bool isChilds =
+        isOneOf(verb.base, {"遊ぶ", "持つ", "かぶる", "はく", "履く", "着替える", "うがい", "服用"}) &&
+        std::ranges::none_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.base, {"私", "僕", "俺", "一緒に"});
+        });
+    const auto isThing = [](const JapaneseWord& word) {
+        return word.part == Part::Noun &&
+               ((isActing(word) && !word.person && !word.group && !word.name && !word.pronoun) ||
+                isOneOf(word.base, {"生地", "肉", "エンジン", "モーター", "土", "革靴", "靴", "バッテリー",
+                                    "スマホ", "パソコン"}));
+    };
+    const bool isOfThing =
+        isOneOf(verb.base, {"休む", "冷める", "なじむ", "乾く"}) && std::ranges::any_of(words, isThing);
+    if (!isChilds && !isOfThing)
+        return;
+    clause.agent.emplace();
+    clause.agent->core.say(isOfThing ? u"it" : u"your child", verb.number);
+    clause.agent->bare = true;
+}
+
 // 弟に掃除させる
 void Grammar::findAgent(Clause& clause) const
 {
@@ -242,6 +272,8 @@ void Grammar::findAgent(Clause& clause) const
                      {"通う", "行く", "習う", "飲む", "食べる", "着る", "寝る", "休む", "遊ぶ",
                       "入る", "勉強", "練習", "帰る", "歩く",   "走る", "やる", "運動", "手伝う",
                       "読む", "留学", "学ぶ", "磨く", "洗う",   "働く", "謝る", "座る", "持つ"}));
+        if (!clause.agent && ending.request)
+            findWhoIsLet(clause);
         const bool isOfPupils =
             !clause.agent && !object && isOneOf(predicate.base, {"下校", "登校", "早退", "避難", "帰宅"});
         const bool isKeptWaiting = !clause.agent && !object && predicate.base == "待つ" && ending.beforehand;

@@ -1,6 +1,9 @@
 // Learns from example sentences who is meant where a clause names nobody, during the build:
 //
-//     learn_subjects EXAMPLES_FOLDER BASIC_DICTIONARY OUTPUT
+//     learn_subjects EXAMPLES_FOLDER BASIC_DICTIONARY OUTPUT [HELD_OUT_FOLDER]
+//
+// With sentences that were held out it tells how often English then names the right one in them, and in which
+// it doesn't.
 //
 // In an example "=" and a letter stand behind each predicate whose subject is left out: i "I", u "you", w
 // "we", t "it", h "he" or "she", p "they". "駅に着いたら=u電話してください=u。"
@@ -62,12 +65,51 @@ std::size_t asRulesSay(std::size_t subject, const std::vector<std::string>& clue
                                                                                       : subject;
 }
 
+bool isSameOne(std::u16string_view said, std::u16string_view known)
+{
+    const auto plain = [](std::u16string_view who) {
+        return who == u"we" ? u"I" : who == u"she" || who == u"they" ? u"he" : who == u"this" ? u"it" : who;
+    };
+    return plain(said) == plain(known);
+}
+
+void tellHowOftenRight(const std::string& heldOut, const je::SubjectExperience& experience,
+                       const JapaneseAnalyser& analyser, const Lexicon& lexicon)
+{
+    int right = 0, wrong = 0, none = 0; // English can do without one: "when using it"
+    for (const std::string& line : exampleLines(heldOut)) {
+        const Sentence sentence = sentenceOf(platform::fromUtf8(line));
+        je::OmittedSubjects omitted;
+        JapaneseKind kind;
+        kind.omitted = &omitted;
+        kind.experience = &experience;
+        const auto translation = japaneseToEnglish(sentence.text, kind, {}, analyser, lexicon, {});
+        std::string others;
+        for (const Sentence::Mark& mark : sentence.marks) {
+            const auto said = std::ranges::find_if(omitted.said, [&](const je::OmittedSubjects::Said& each) {
+                return markOf(sentence, each.predicate) == &mark;
+            });
+            const std::u16string_view known = je::SubjectExperience::subjects[mark.subject];
+            if (said == omitted.said.end())
+                ++none;
+            else if (isSameOne(said->subject, known))
+                ++right;
+            else if (++wrong)
+                others += ' ' + platform::toUtf8(said->subject) + " for " + platform::toUtf8(Text(known));
+        }
+        if (!others.empty())
+            std::cout << line << "\n " << others << "\n  "
+                      << (translation ? platform::toUtf8(translation->text) : "") << '\n';
+    }
+    std::cout << "held out: " << right << " right, " << wrong << " wrong, " << none << " without one\n";
+}
+
 } // namespace
 
 int main(int count, char** arguments)
 {
-    if (count != 4) {
-        std::cerr << "usage: learn_subjects EXAMPLES_FOLDER BASIC_DICTIONARY OUTPUT\n";
+    if (count != 4 && count != 5) {
+        std::cerr << "usage: learn_subjects EXAMPLES_FOLDER BASIC_DICTIONARY OUTPUT [HELD_OUT_FOLDER]\n";
         return 2;
     }
     const Lexicon lexicon(arguments[2], false);
@@ -105,5 +147,7 @@ int main(int count, char** arguments)
     std::ofstream output(arguments[3]);
     output << experience.text();
     std::cout << examples.size() << " clauses without a subject\n";
+    if (count == 5)
+        tellHowOftenRight(arguments[4], experience, analyser, lexicon);
     return output.flush() ? 0 : 1;
 }

@@ -5777,6 +5777,56 @@ TEST(JapaneseToEnglish, TakesSayingsAndVerbsAsTheirNounsMeanThem)
         {"駅からそのまま三階に来てください。", "Come straight to the 3rd floor from the station."},
         {"けがをしたが、命に別状はなかった。", "I was injured, but there was no danger to life."}};
     for (const auto& [source, expected] : sentences)
+TEST(JapaneseToEnglish, TellsWhomOneAsksToDoSomething)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"市は、早めに避難するよう住民に呼びかけた。", "The city asked residents to evacuate early."},
+        {"年度内に権限を分けるよう、購買部に求めた。",
+         "I asked the purchasing department to divide the authority by the end of the fiscal year."},
+        {"政府は企業に対し、賃金を上げるよう求めている。",
+         "The government asks companies to raise the wage."},
+        {"先生は、宿題を忘れないよう生徒に注意した。",
+         "The teacher told the student not to forget his homework."},
+        {"戻ったら電話をくれるように伝えてもらえますか。", "When he returns, could you tell him to call me?"},
+        {"入れすぎないように注意してください。", "Be careful not to put in too much."},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
+// Who asks for it does not rest, play or carry the lunch himself.
+TEST(JapaneseToEnglish, KnowsWhoIsLetDoSomething)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"本体が熱くなったら、しばらく休ませてください。",
+         "If the main unit becomes hot, let it rest for a while."},
+        {"お子さまは、必ず大人のそばで遊ばせてください。", "Always let the child play near the adult."},
+        {"名前を書いて持たせてください。", "Write your name and let your child hold."},
+        {"少し考えさせてください。", "Let me think a little."},
+        {"私にやらせてください。", "Let me do it."},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
+TEST(JapaneseToEnglish, KnowsTopicsThatDoNothingThemselves)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"来週の同窓会は行けません。", "I cannot go to next week's class reunion."},
+        {"明日の飲み会、行けなくなった。", "I cannot go to tomorrow's drinking party."},
+        {"キャンセル料は、宿泊料金の半額を申し受けます。",
+         "We charge the half of the room rate as the cancellation fee."},
+        {"部長、昨日の資料を見ていただけますか。", "Manager, could you see yesterday's materials?"},
+        {"店長は昨日辞めました。", "The store manager quit yesterday."},
+        {"社長が到着されたら、知らせてください。", "When the president arrives, inform me."},
+        {"美しい色から「森の宝石」とも呼ばれる。",
+         "It is called \"Gem of the forest\" from the beautiful color."},
+        {"先生に呼ばれた。", "I was called by the teacher."},
+        {"この寺は八世紀に建てられたとされている。",
+         "It is said that this temple was built in the 8th century."},
+        {"電車が止まっていたので、歩くことに。", "The train was stopped, so I decided to walk."},
+    };
+    for (const auto& [source, expected] : cases)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
