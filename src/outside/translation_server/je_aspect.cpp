@@ -301,6 +301,12 @@ void Grammar::chooseAspect(Clause& clause) const
     } else if (hadHappened(clause)) {
         shown.perfect = true;
     }
+    const bool isNotDoneYet = // 開いていなければ、削除してください
+        ending.progressive && ending.negative && !ending.past && !ending.passive && predicate.needsObject &&
+        isOneOf(ending.joint, {"ば", "たら", "なら"}) && !isUnderWay(predicate.base) &&
+        !isActivity(predicate.base) &&
+        !isOneOf(predicate.base, {"使う", "使用", "利用", "持つ", "知る", "着る", "飼う", "覚える"});
+    shown.perfect = shown.perfect || isNotDoneYet;
     const bool isTold = ending.progressive && !shown.perfect && !ending.passive && !ending.desire &&
                         !ending.byOthers && clause.form == ClauseForm::Finite && style.progressive == 1;
     const bool tellsAspect = isTold && !clause.verb.starts_with("be ") && !ending.past;

@@ -375,7 +375,8 @@ void Grammar::doToTopic(Clause& clause) const
         clause.form != ClauseForm::Relative) {
         const bool isReport = ending.past && !ending.polite && // 調査は、全国で実施した
                               (isSinoAction(predicate) || !isOwnAction(predicate));
-        const bool isRule = clause.form == ClauseForm::Finite && !ending.polite &&
+        const bool isRule = clause.form == ClauseForm::Finite && !ending.polite && !ending.desire &&
+                            !ending.causative && // 後輩の指導も経験させたい
                             (!ending.past || isReport) &&
                             (ending.joint.empty() || // 本契約は日本語で作成し、…とする
                              (ending.joint == "て" && lastPredicate() && !lastPredicate()->ending.polite &&
@@ -415,7 +416,8 @@ void Grammar::readPolitePassive(Clause& clause) const
         return;
     }
     const std::optional<Nominal>& hearer = subject ? subject : topic;
-    const bool isTold = isThought && ending.passive && hearer && isPerson(*hearer) &&
+    const bool isQuoted = object && object->bare && object->core.pieces.text().starts_with(u'"');
+    const bool isTold = (isThought || isQuoted) && ending.passive && hearer && isPerson(*hearer) &&
                         isOneOf(predicate.base, {"言う", "伝える", "教える"});
     if (isTold) { // 弟は先生に、才能があると言われた
         clause.sayWith(u"be", "be");

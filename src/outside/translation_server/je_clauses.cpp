@@ -2,8 +2,8 @@
 #include "outside/translation_server/je_predicates.h"
 
 #include "outside/translation_server/je_aspect.h"
-#include "outside/translation_server/je_experience.h"
 #include "outside/translation_server/je_mentions.h"
+#include "outside/translation_server/je_omitted_subjects.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>

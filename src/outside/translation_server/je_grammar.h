@@ -580,6 +580,7 @@ private:
     Text asExampled(const Omission&, Text byRule, Answer answer) const;
     std::optional<Text> subjectSeenFromAround(const Omission&) const;
     std::optional<Text> certainSubject(const Omission&) const;
+    std::optional<Text> subjectOfDocuments(const Omission&) const;
     std::optional<Text> subjectNamed(const Omission&) const;
     Text likelySubject(const Omission&) const;
 

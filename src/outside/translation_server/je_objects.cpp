@@ -446,6 +446,12 @@ Text Grammar::suppliedObject(const Clause& clause) const
                               "forgive", "encourage", "wake up", "introduce", "support", "drive"});
     if (isForMyself) // 親切に案内してくれた
         return u"me";
+    const bool isOfPerson = isOneOf(clause.predicate.base, {"案内", "招待", "泊める", "見送る", "迎える"});
+    const Ending& ending = clause.predicate.ending;
+    if (isOfPerson && (ending.could || ending.request || ending.fromOthers)) // 泊めていただけませんか
+        return u"me";
+    if (isOfPerson && (ending.offers || ending.humble)) // ご案内いたします
+        return u"you";
     const Text doer = isReader ? Text(u"you") : objectOf(clause.supplied);
     if (!lastThing.empty())
         return lastThing;

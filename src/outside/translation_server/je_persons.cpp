@@ -448,6 +448,8 @@ const Words peoplesActions = {"両替",       "眠り込む",     "寝入る",
                               "大喜び",     "大笑い",       "一休み",
                               "見とれる",   "目が覚める",   "夢中",
                               "戸惑う",     "焦る",         "落ち込む",
+                              "飛び乗る",   "駆け込む",     "駆け上がる",
+                              "逃げ出す",   "忍び込む",     "立ち尽くす",
                               "飽きる"};
 
 // Steps of an instruction whose verb has no object in Japanese

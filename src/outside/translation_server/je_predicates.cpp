@@ -792,7 +792,7 @@ bool Grammar::isPartOfFact() const
                       "座る", "振り返る", "驚く", "手を振る", "wave", "smile", "悩む", "考える"});
         if (word.part == Part::Verb && (isQuoted || isToldWhole)) // 選定し、開始したいと述べた
             return true;
-        if (word.part == Part::Verb && word.predicate && word.ending.joint != "て")
+        if (word.part == Part::Verb && word.predicate && !isOneOf(word.ending.joint, {"て", "てから"}))
             return word.ending.joint.empty() && peek(i + 1) && peek(i + 1)->base == "こと" &&
                    peek(i + 1)->part == Part::Noun;
     }

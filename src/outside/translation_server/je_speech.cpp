@@ -65,7 +65,7 @@ std::vector<Range> speechesIn(const Text& source, Range place)
 bool isSpeech(const Text& source, Range place)
 {
     constexpr int Shortest = 6; // 「行くよ」 is one, 「開く」 a button
-    constexpr std::u16string_view ends = u"るただよねかいてでうすなぞさわのんくむ！？!?。…";
+    constexpr std::u16string_view ends = u"るただよねかいてでうすなぞさわのんくむどらょりもしけ！？!?。…";
     const auto first = static_cast<std::size_t>(place.start),
                last = first + static_cast<std::size_t>(place.length) - 1;
     return place.length >= Shortest && source[first] == u'「' && closeOf(source, first) == last &&

@@ -2,6 +2,7 @@
 #include "outside/translation_server/je_experience.h"
 #include "outside/translation_server/je_mentions.h"
 #include "outside/translation_server/je_omission.h"
+#include "outside/translation_server/je_omitted_subjects.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -607,6 +608,44 @@ std::optional<Text> Grammar::subjectSeenFromAround(const Omission& omission) con
     return {};
 }
 
+// What manuals, notices and letters leave out in ways of their own
+std::optional<Text> Grammar::subjectOfDocuments(const Omission& omission) const
+{
+    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou,
+                 asksForMyself] = omission;
+    if (!speaker.empty() || !lastSubject.empty() || predicate.part == Part::Adjective || isRules)
+        return {};
+    if (predicate.base == "合う" &&
+        clause.has("に", {"肌", "体", "口", "足", "サイズ", "好み"})) // お肌に合わないときは
+        return u"it";
+    const bool isOfReason = (peek() && peek()->base == "ため") || earlier(1).base == "ため";
+    const bool isDeed = predicate.part == Part::Verb && !isThing && !isFeeling && !ending.byOthers &&
+                        !ending.fromOthers && !ending.honors && !ending.passive && !ending.request;
+    const bool isGuessedCause = // 同時に使っているためかもしれません
+        isDeed && isOfReason && last && last->ending.perhaps && last->ending.polite && !isLast;
+    const bool isStranger = // 部員でなくても参加できます
+        predicate.part == Part::Noun && predicate.person && ending.negative && ending.joint == "ても";
+    const bool isReadersPlace = // 降りる駅でお支払いください
+        isDeed && !isMain && !ending.past && !isLast && requestFollows() && peek() &&
+        peek()->part == Part::Noun && ending.joint.empty() && !isOfReason;
+    if (isGuessedCause || isStranger || isReadersPlace)
+        return u"you";
+    const bool isWritersToo = // 五円増やし、三十円とさせていただきます
+        isDeed && !isLast && last && last->ending.polite && !last->ending.question && !ending.potential &&
+        (last->ending.offers || last->ending.humble) && (isOfReason || isOneOf(ending.joint, {"て", "ので"}));
+    const bool isOutlook = // 削減できる見込みです
+        isLast && ending.expected && ending.potential && ending.polite && predicate.part == Part::Verb;
+    if (isWritersToo || isOutlook)
+        return u"we";
+    const auto isCause = [](const JapaneseWord& word) { return word.ending.joint == "と"; };
+    const auto cause = std::ranges::find_if(words, isCause);
+    const bool isOfHandled = // ハンドルに荷物をかけると、倒れることがあります
+        isLast && ending.polite && !ending.past && cause != words.end() &&
+        isOneOf(predicate.base, {"倒れる", "落ちる", "戻ってくる", "転がる", "fall over backward"}) &&
+        std::any_of(words.begin(), cause, [](const JapaneseWord& word) { return word.base == "を"; });
+    return isOfHandled ? std::optional<Text>(u"it") : std::nullopt;
+}
+
 // Of whom there is no doubt: "I think", "it rains"
 std::optional<Text> Grammar::certainSubject(const Omission& omission) const
 {
@@ -631,8 +670,11 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         return u"I";
     const bool isDead = isOneOf(predicate.base, {"亡くなる", "逝去", "死亡"}) && !ending.question &&
                         speaker.empty() && lastSubject.empty() && !isRules;
-    if (isDead) // 心臓の病気で亡くなった: nobody tells it of himself
-        return otherNamed(omission);
+    const bool isWarnedOfDeath = isDead && isLast && ending.polite && !ending.past && !ending.progressive;
+    if (isDead) // 心臓の病気で亡くなった: nobody tells it of himself; but 死亡することがあります
+        return isWarnedOfDeath ? Text(u"you") : otherNamed(omission);
+    if (const std::optional<Text> shown = subjectOfDocuments(omission))
+        return shown;
     if (ending.deemed) // 同意したものとみなします
         return lastActor.empty() || lastActor == u"I" ? Text(u"you") : lastActor;
     const bool isForReader = speaker == u"you" || (speaker.empty() && !isLast);

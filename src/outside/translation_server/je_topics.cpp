@@ -22,7 +22,7 @@ bool isThing(const List& list, std::size_t i)
 {
     return list[i].is("名詞") && !isPerson(list, i) && !isGroup(list[i]) && list[i].detail != "副詞可能" &&
            list[i].detail != "代名詞" && list[i].detail != "非自立" && list[i].detail != "数" &&
-           list[i].detail2 != "助数詞" &&
+           !(list[i].detail2 == "助数詞" && i > 0 && list[i - 1].detail == "数") &&
            !hasSurface(list, i, {u"猫", u"犬", u"方", u"者", u"員", u"様", u"際"});
 }
 
@@ -163,11 +163,32 @@ void readHonor(List& list)
     }
 }
 
+// 次回は五月十日に本社で行う: it is the next meeting that takes place
+void placeNextTime(List& list)
+{
+    const std::size_t verb = lastVerb(list);
+    const bool isHeld = hasSurface(list, 0, {u"次回"}) && hasSurface(list, 1, {u"は"}) && verb > 2 &&
+                        hasBase(list, verb, {u"行う", u"行なう", u"開く"}) &&
+                        !hasBase(list, verb + 1, {u"れる"}) && !hasAny(list, 2, verb, {u"を", u"が"}) &&
+                        (list[verb].form == "基本形" || hasBase(list, verb + 1, {u"ます"}));
+    if (!isHeld)
+        return;
+    const bool isPolite = hasBase(list, verb + 1, {u"ます"});
+    list[verb].form = "未然形";
+    list[verb].surface = list[verb].base == u"開く" ? u"開か" : u"行わ";
+    if (isPolite)
+        insert(list, verb + 1, {u"れ", u"れる", "動詞", "接尾", "連用形"});
+    else
+        insert(list, verb + 1, {u"れる", u"れる", "動詞", "接尾", "基本形"});
+    insert(list, 1, {u"会議", u"会議", "名詞", "サ変接続", ""});
+    insert(list, 1, of);
+}
+
 } // namespace
 
 void placeTopics(List& list)
 {
-    for (const auto place : {&addressSuperior, &readHonor, &placeEvent, &placePrice, &placeWhatHurts})
+    for (const auto place : {&addressSuperior, &readHonor, &placeEvent, &placePrice, &placeWhatHurts, &placeNextTime})
         place(list);
 }
 

@@ -279,6 +279,9 @@ void Grammar::findAgent(Clause& clause) const
         const bool isKeptWaiting = !clause.agent && !object && predicate.base == "待つ" && ending.beforehand;
         const bool isForMe = !clause.agent && ending.byOthers && !ending.fromOthers && !ending.request &&
                              !(object && isPerson(*object)); // 写真を撮らせてくれた
+        const bool isForYou = // ノートは後で写させてあげる
+            !clause.agent && (predicate.surface.find(u"せてあげ") != Text::npos ||
+                              predicate.surface.find(u"せたげ") != Text::npos);
         const bool isMoodOfOther =
             !clause.agent && !object && !ending.byOthers && !ending.request && !ending.offers &&
             isOneOf(predicate.base, {"怒る", "泣く", "困る", "心配", "がっかり", "悲しむ", "笑う", "喜ぶ",
@@ -287,10 +290,11 @@ void Grammar::findAgent(Clause& clause) const
             !clause.agent && ending.request && ending.negative && !(object && isPerson(*object)) &&
             isOneOf(predicate.base, {"食べる", "飲む", "行く", "使う", "触る", "遊ぶ", "見る", "入る", "運転",
                                      "乗る", "起きる", "寝る", "歩く", "走る", "働く", "持つ"});
-        if (isForMe || isChild || isMoodOfOther || isForbidden || isOfPupils || isKeptWaiting) {
+        if (isForYou || isForMe || isChild || isMoodOfOther || isForbidden || isOfPupils || isKeptWaiting) {
             const bool isYours =
-                isMoodOfOther && lastActor.empty() && // 怒らせるつもりはなかった
-                (ending.desire || std::ranges::find(words, "つもり", &JapaneseWord::base) != words.end());
+                isForYou ||
+                (isMoodOfOther && lastActor.empty() && // 怒らせるつもりはなかった
+                 (ending.desire || std::ranges::find(words, "つもり", &JapaneseWord::base) != words.end()));
             clause.agent.emplace();
             clause.agent->core.say(
                 isForMe                                                             ? Text(u"me")
@@ -306,7 +310,7 @@ void Grammar::findAgent(Clause& clause) const
         if (clause.agent && clause.wording)
             clause.agentsVerb = clause.verb;
         const bool isLet = // 息子は行かせません, 使わせてくれる
-            clause.form == ClauseForm::Imperative ||
+            clause.form == ClauseForm::Imperative || isForYou ||
             (ending.negative && !ending.past && !ending.potential && ending.joint.empty()) ||
             (ending.byOthers && !isOneOf(predicate.base, {"笑う", "泣く", "楽しむ", "驚く"}));
         if (clause.agent)

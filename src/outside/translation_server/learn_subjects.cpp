@@ -9,6 +9,7 @@
 // "we", t "it", h "he" or "she", p "they". "駅に着いたら=u電話してください=u。"
 #include "outside/translation_server/japanese_to_english.h"
 #include "outside/translation_server/je_experience.h"
+#include "outside/translation_server/je_omitted_subjects.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
