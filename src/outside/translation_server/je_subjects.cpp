@@ -635,7 +635,9 @@ std::optional<Text> Grammar::subjectOfDocuments(const Omission& omission) const
         (last->ending.offers || last->ending.humble) && (isOfReason || isOneOf(ending.joint, {"て", "ので"}));
     const bool isOutlook = // 削減できる見込みです
         isLast && ending.expected && ending.potential && ending.polite && predicate.part == Part::Verb;
-    if (isWritersToo || isOutlook)
+    if (isWritersToo)
+        return isFirmAction(predicate) ? u"we" : u"I";
+    if (isOutlook)
         return u"we";
     const auto isCause = [](const JapaneseWord& word) { return word.ending.joint == "と"; };
     const auto cause = std::ranges::find_if(words, isCause);

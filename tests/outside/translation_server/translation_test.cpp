@@ -2756,6 +2756,23 @@ TEST(JapaneseToEnglish, ReadsSharesScoresDaysAndNames)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+TEST(JapaneseToEnglish, TellsWhomOneAsksToDoSomething)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"市は、早めに避難するよう住民に呼びかけた。", "The city asked residents to evacuate early."},
+        {"年度内に権限を分けるよう、購買部に求めた。",
+         "I asked the purchasing department to divide the authority by the end of the fiscal year."},
+        {"政府は企業に対し、賃金を上げるよう求めている。",
+         "The government asks companies to raise the wage."},
+        {"先生は、宿題を忘れないよう生徒に注意した。",
+         "The teacher told the student not to forget his homework."},
+        {"戻ったら電話をくれるように伝えてもらえますか。", "When he returns, could you tell him to call me?"},
+        {"入れすぎないように注意してください。", "Be careful not to put in too much."},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 TEST(JapaneseToEnglish, KnowsWhoAsksWhomInLetters)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -5777,20 +5794,6 @@ TEST(JapaneseToEnglish, TakesSayingsAndVerbsAsTheirNounsMeanThem)
         {"駅からそのまま三階に来てください。", "Come straight to the 3rd floor from the station."},
         {"けがをしたが、命に別状はなかった。", "I was injured, but there was no danger to life."}};
     for (const auto& [source, expected] : sentences)
-TEST(JapaneseToEnglish, TellsWhomOneAsksToDoSomething)
-{
-    static constexpr std::pair<const char*, const char*> cases[] = {
-        {"市は、早めに避難するよう住民に呼びかけた。", "The city asked residents to evacuate early."},
-        {"年度内に権限を分けるよう、購買部に求めた。",
-         "I asked the purchasing department to divide the authority by the end of the fiscal year."},
-        {"政府は企業に対し、賃金を上げるよう求めている。",
-         "The government asks companies to raise the wage."},
-        {"先生は、宿題を忘れないよう生徒に注意した。",
-         "The teacher told the student not to forget his homework."},
-        {"戻ったら電話をくれるように伝えてもらえますか。", "When he returns, could you tell him to call me?"},
-        {"入れすぎないように注意してください。", "Be careful not to put in too much."},
-    };
-    for (const auto& [source, expected] : cases)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
