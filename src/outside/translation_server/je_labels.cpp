@@ -66,16 +66,17 @@ bool Grammar::isLabel() const
         return false;
     const bool isOfNoun = last + 3 < words.end() && (last + 2)->base == "答える" && // 「はい」と答えた人
                           (last + 3)->part == Part::Noun;
-    const bool isSaid = !isOfNoun && last + 1 != words.end() && (last + 1)->base == "と" &&
-                        std::any_of(last + 1, words.end(), [](const JapaneseWord& word) {
-                            return isOneOf(word.base, {"言う", "いう", "述べる", "話す", "答える", "思う",
-                                                       "聞く", "叫ぶ", "回答", "発言", "主張", "説明", "指摘",
-                                                       "約束", "語る", "尋ねる", "強調", "コメント",
-                                                       "ため息", "sigh", "つぶやく", "ささやく", "嘆く",
-                                                       "訴える", "喜ぶ", "驚く", "振り返る", "反発",
-                                                       "批判", "謝罪", "呼びかける", "頼む", "断る",
-                                                       "伝える", "明かす", "打ち明ける", "笑う", "怒る"});
-                        });
+    const bool isSaid =
+        !isOfNoun && last + 1 != words.end() && (last + 1)->base == "と" &&
+        std::any_of(last + 1, words.end(), [](const JapaneseWord& word) {
+            return isOneOf(word.base, {"言う",       "いう", "述べる",   "話す",     "答える", "思う",
+                                       "聞く",       "叫ぶ", "回答",     "発言",     "主張",   "説明",
+                                       "指摘",       "約束", "語る",     "尋ねる",   "強調",   "コメント",
+                                       "ため息",     "sigh", "つぶやく", "ささやく", "嘆く",   "訴える",
+                                       "喜ぶ",       "驚く", "振り返る", "反発",     "批判",   "謝罪",
+                                       "呼びかける", "頼む", "断る",     "伝える",   "明かす", "打ち明ける",
+                                       "笑う",       "怒る"});
+        });
     return !isSaid;
 }
 

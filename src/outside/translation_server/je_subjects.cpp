@@ -403,7 +403,8 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
         return !isOwnAction(predicate) || !predicate.needsObject || ending.passive || ending.potential;
     if (subject == u"we" && ending.question && (ending.invites || ending.together)) // "would you like to …"
         return false;
-    if (isWriter && ending.byOthers && !ending.fromOthers)
+    const bool honorsDoer = ending.honors && !ending.offers && !ending.humble; // お送りいただき
+    if (isWriter && (honorsDoer || (ending.byOthers && !ending.fromOthers)))
         return false;
     const bool asksOfReader = // 会社を辞めたことがありますか: nobody asks it of himself
         ending.question && ending.polite &&

@@ -188,7 +188,8 @@ void placeNextTime(List& list)
 
 void placeTopics(List& list)
 {
-    for (const auto place : {&addressSuperior, &readHonor, &placeEvent, &placePrice, &placeWhatHurts, &placeNextTime})
+    for (const auto place :
+         {&addressSuperior, &readHonor, &placeEvent, &placePrice, &placeWhatHurts, &placeNextTime})
         place(list);
 }
 

@@ -279,7 +279,7 @@ void Grammar::findAgent(Clause& clause) const
         const bool isKeptWaiting = !clause.agent && !object && predicate.base == "待つ" && ending.beforehand;
         const bool isForMe = !clause.agent && ending.byOthers && !ending.fromOthers && !ending.request &&
                              !(object && isPerson(*object)); // 写真を撮らせてくれた
-        const bool isForYou = // ノートは後で写させてあげる
+        const bool isForYou =                                // ノートは後で写させてあげる
             !clause.agent && (predicate.surface.find(u"せてあげ") != Text::npos ||
                               predicate.surface.find(u"せたげ") != Text::npos);
         const bool isMoodOfOther =
