@@ -1,8 +1,6 @@
 #include "outside/translation_server/english_experience.h"
 
 #include <algorithm>
-#include <cmath>
-#include <ranges>
 
 namespace translation {
 
@@ -10,23 +8,34 @@ namespace {
 
 constexpr double Unlikely = 2.5; // more than this above the cheapest, nobody thinks of
 
-char letterOf(const Candidate& word, OpenClass openClass)
+// What a candidate is, in short; "=that" for words that only the dictionaries of the grammar know.
+std::string shortClass(const Candidate& word)
 {
     const bool isChanged = word.form != EnglishForm::Base;
-    switch (openClass) {
-    case OpenClass::Noun:
-        return isChanged ? 'N' : 'n';
-    case OpenClass::Adjective:
-        return 'a';
-    case OpenClass::Adverb:
-        return 'r';
+    switch (word.tag) {
+    case Tag::Noun:
+        return isChanged ? "N" : "n";
+    case Tag::Adjective:
+        return "a";
+    case Tag::Adverb:
+        return "r";
+    case Tag::Participle:
+        return "p";
+    case Tag::Ing:
+        return "i";
+    case Tag::Verb:
+        return word.form == EnglishForm::Past ? "d" : isChanged ? "V" : "v";
+    case Tag::Number:
+        return "#";
     default:
-        return word.tag == Tag::Ing             ? 'i'
-               : word.tag == Tag::Participle    ? 'p'
-               : word.form == EnglishForm::Past ? 'd'
-               : isChanged                      ? 'V'
-                                                : 'v';
+        return std::to_string(int(word.tag));
     }
+}
+
+bool isOpenClass(const Candidate& word)
+{
+    return word.tag == Tag::Noun || word.tag == Tag::Verb || word.tag == Tag::Participle ||
+           word.tag == Tag::Ing || word.tag == Tag::Adjective || word.tag == Tag::Adverb;
 }
 
 // "nV": what a word can be, in short. Of words like "the" and "of", the word itself.
@@ -35,44 +44,16 @@ std::string kindOf(const Slot& slot)
     const Candidate& first = slot.candidates.front();
     if (first.tag == Tag::Number)
         return "#";
-    if (!openClassOf(first))
+    if (!isOpenClass(first))
         return "=" + first.lemma;
     const double least = std::ranges::min(slot.candidates, {}, &Candidate::cost).cost;
     std::string kind;
-    for (const Candidate& word : slot.candidates) {
-        const std::optional<OpenClass> openClass = openClassOf(word);
-        if (openClass && word.cost <= least + Unlikely && kind.find(letterOf(word, *openClass)) == kind.npos)
-            kind += letterOf(word, *openClass);
-    }
+    for (const Candidate& word : slot.candidates)
+        if (isOpenClass(word) && word.cost <= least + Unlikely &&
+            kind.find(shortClass(word)) == std::string::npos)
+            kind += shortClass(word);
     std::ranges::sort(kind);
     return kind;
-}
-
-bool isCapital(const std::string& word)
-{
-    return !word.empty() && word[0] >= 'A' && word[0] <= 'Z';
-}
-
-// Adverbs are left out: dictionaries show them too seldom.
-bool isWeighed(const Candidate& word)
-{
-    return openClassOf(word) && word.tag != Tag::Adverb;
-}
-
-// Whether examples can tell what it is.
-bool isUndecided(const Slot& slot)
-{
-    constexpr double NeverMeant = 8;
-    const auto canTell = [](const Candidate& word) {
-        const Choice* best = word.choices.empty() ? nullptr : &word.choices.front();
-        if (word.isLabel || (best && (best->isWanted() || isCapital(best->entry.headword))))
-            return false; // "the File menu", "speak French"
-        return word.tag != Tag::Ing &&
-               word.form != EnglishForm::Comparative && // "a setting screen", "customer"
-               (openClassOf(word) || word.tag == Tag::Interjection || word.cost > NeverMeant);
-    };
-    return std::ranges::all_of(slot.candidates, canTell) &&
-           std::ranges::count_if(slot.candidates, isWeighed) > 1;
 }
 
 bool beginsClause(const std::string& kind)
@@ -85,28 +66,20 @@ bool beginsClause(const std::string& kind)
 
 } // namespace
 
-std::optional<OpenClass> openClassOf(const Candidate& word)
-{
-    switch (word.tag) {
-    case Tag::Noun:
-        return OpenClass::Noun;
-    case Tag::Verb:
-    case Tag::Participle:
-    case Tag::Ing:
-        return OpenClass::Verb;
-    case Tag::Adjective:
-        return OpenClass::Adjective;
-    case Tag::Adverb:
-        return OpenClass::Adverb;
-    default:
-        return std::nullopt;
-    }
-}
-
 ClassClues::ClassClues(const std::vector<Slot>& sentence) : slots(sentence)
 {
     kinds.reserve(slots.size());
     std::ranges::transform(slots, std::back_inserter(kinds), kindOf);
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        char left = '0', right = '0';
+        for (std::size_t at = i; at-- > 0 && left == '0' && !beginsClause(kinds[at]);)
+            if (isVerb(at))
+                left = slots[at].candidates.front().tag == Tag::Verb ? 'v' : 'h';
+        for (std::size_t at = i + 1; at < slots.size() && right == '0' && !beginsClause(kinds[at]); ++at)
+            if (isVerb(at))
+                right = 'v';
+        verbs.push_back({left, right});
+    }
 }
 
 bool ClassClues::isVerb(std::size_t word) const
@@ -116,74 +89,87 @@ bool ClassClues::isVerb(std::size_t word) const
            (first.tag != Tag::Verb || kinds[word].find_first_not_of("vVdp") == std::string::npos);
 }
 
-std::vector<std::string> ClassClues::of(std::size_t i) const
+const std::string& ClassClues::kind(std::size_t word) const
 {
     static const std::string none = "-";
-    const auto kind = [&](std::size_t at) -> const std::string& { // also before the first
-        return at < slots.size() ? kinds[at] : none;
-    };
-    const auto word = [&](std::size_t at) -> const std::string& {
-        return at < slots.size() ? slots[at].candidates.front().lemma : none;
-    };
-    char left = '0', right = '0'; // whether the clause has its verb there
-    for (std::size_t at = i; at-- > 0 && left == '0' && !beginsClause(kinds[at]);)
-        if (isVerb(at))
-            left = slots[at].candidates.front().tag == Tag::Verb ? 'v' : 'h';
-    for (std::size_t at = i + 1; at < slots.size() && right == '0' && !beginsClause(kinds[at]); ++at)
-        if (isVerb(at))
-            right = 'v';
-    const std::string own = kinds[i], verbs = {left, right};
-    const std::string before = kind(i - 1), behind = kind(i + 1);
-    const std::string twoBefore = (i > 0 ? kind(i - 2) : none) + ' ' + before;
-    const std::string twoBehind = behind + ' ' + kind(i + 2);
-    return {"k " + own,
-            "k- " + own + ' ' + before,
-            "k+ " + own + ' ' + behind,
-            "k-+ " + own + ' ' + before + ' ' + behind,
-            "k-- " + own + ' ' + twoBefore,
-            "k++ " + own + ' ' + twoBehind,
-            "- " + before,
-            "+ " + behind,
-            "-+ " + before + ' ' + behind,
-            "-- " + twoBefore,
-            "++ " + twoBehind,
-            "w- " + own + ' ' + word(i - 1),
-            "w+ " + own + ' ' + word(i + 1),
-            "ww- " + word(i) + ' ' + before,
-            "ww+ " + word(i) + ' ' + behind,
-            "v " + own + ' ' + verbs,
-            "v- " + own + ' ' + verbs + ' ' + before,
-            "end " + own + ' ' + word(slots.size() - 1)};
+    return word < slots.size() ? kinds[word] : none;
 }
 
-void weighClasses(std::vector<Slot>& slots, const Experience& experience)
+const std::string& ClassClues::lemma(std::size_t word) const
 {
-    constexpr std::size_t Fewest = 3; // words that show anything, with the full stop
-    if (experience.isEmpty() || slots.size() < Fewest)
-        return;
+    static const std::string none = "-";
+    return word < slots.size() ? slots[word].candidates.front().lemma : none;
+}
+
+ClassClues::Clues ClassClues::ofWord(std::size_t i, const Candidate& word) const
+{
+    const std::string is = shortClass(word);
+    const std::string &own = kinds[i], &before = kind(i - 1), &behind = kind(i + 1);
+    const std::string& twoBefore = i > 0 ? kind(i - 2) : before;
+    const std::string& twoBehind = kind(i + 2);
+    const std::string& end = lemma(slots.size() - 1);
+    const auto clue = [&](std::string_view kind) { return Clue(kind) << is; };
+    return {(clue("k") << own).value(),
+            (clue("w") << word.lemma).value(),
+            (clue("k-") << own << before).value(),
+            (clue("k+") << own << behind).value(),
+            (clue("-+") << before << behind).value(),
+            (clue("k-+") << own << before << behind).value(),
+            (clue("--") << twoBefore << before).value(),
+            (clue("k--") << own << twoBefore << before).value(),
+            (clue("++") << behind << twoBehind).value(),
+            (clue("k++") << own << behind << twoBehind).value(),
+            (clue("w-") << lemma(i - 1)).value(),
+            (clue("w+") << lemma(i + 1)).value(),
+            (clue("ww-") << word.lemma << before).value(),
+            (clue("ww+") << word.lemma << behind).value(),
+            (clue("row") << own << twoBefore << before << behind).value(), // "flour and water."
+            (clue("v") << verbs[i]).value(),
+            (clue("vk") << verbs[i] << own).value(),
+            (clue("v-") << verbs[i] << own << before).value(),
+            (clue("end") << own << end).value()};
+}
+
+ClassClues::Clues ClassClues::ofPair(std::size_t i, const Candidate& previous, const Candidate& word) const
+{
+    const std::string first = i > 0 ? shortClass(previous) : "-", second = shortClass(word);
+    const auto clue = [&](std::string_view kind) { return Clue(kind) << first << second; };
+    return {clue("p").value(), (clue("p+") << kind(i + 1)).value(), (clue("p-") << kind(i - 2)).value(),
+            (clue("pw") << word.lemma).value(), (clue("wp") << previous.lemma).value()};
+}
+
+static RowCosts learntCosts(const std::vector<Slot>& slots, const ClueWeights& weights)
+{
+    RowCosts costs;
     const ClassClues clues(slots);
-    std::vector<std::pair<Slot*, Experience::Shares>> weighed; // all before any cost changes
-    for (std::size_t i = 0; i < slots.size(); ++i)
-        if (isUndecided(slots[i]))
-            weighed.emplace_back(&slots[i], experience.sharesOf(clues.of(i)));
-    for (const auto& [slot, shares] : weighed) {
-        const bool canBeDone = std::ranges::any_of(
-            slot->candidates, [](const Candidate& word) { return word.tag == Tag::Participle; });
-        const auto doubt = [&](const Candidate& word) { // the higher, the less likely
-            double share = shares[std::size_t(*openClassOf(word))];
-            if (canBeDone && word.tag != Tag::Noun) // "a broken leg"
-                share =
-                    std::max(shares[std::size_t(OpenClass::Verb)], shares[std::size_t(OpenClass::Adjective)]);
-            constexpr double Never = 1e-9;
-            return -std::log(std::max(share, Never));
-        };
-        double least = doubt(*std::ranges::find_if(slot->candidates, isWeighed));
-        for (const Candidate& word : slot->candidates | std::views::filter(isWeighed))
-            least = std::min(least, doubt(word));
-        constexpr double Weight = 1.2, Usual = 2, Most = 4;
-        for (Candidate& word : slot->candidates | std::views::filter(isWeighed))
-            word.cost += Weight * std::clamp(doubt(word) - least - Usual, 0., Most);
+    const auto sum = [&](const ClassClues::Clues& all) {
+        double cost = 0;
+        for (const std::uint64_t clue : all)
+            cost += weights.of(clue);
+        return cost;
+    };
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        const std::size_t before = i > 0 ? slots[i - 1].candidates.size() : 1;
+        std::vector<double>& words = costs.words.emplace_back(slots[i].candidates.size());
+        std::vector<double>& pairs = costs.pairs.emplace_back(words.size() * before);
+        const bool isPairOpen = clues.isOpen(i) || (i > 0 && clues.isOpen(i - 1));
+        for (std::size_t c = 0; c < words.size() && isPairOpen; ++c) {
+            const Candidate& word = slots[i].candidates[c];
+            words[c] = clues.isOpen(i) ? sum(clues.ofWord(i, word)) : 0;
+            for (std::size_t p = 0; p < before; ++p)
+                pairs[c * before + p] = sum(clues.ofPair(i, i > 0 ? slots[i - 1].candidates[p] : word, word));
+        }
     }
+    return costs;
+}
+
+Row likeliestRow(const std::vector<Slot>& slots, const ClueWeights& weights)
+{
+    const RowSearch search(slots);
+    if (weights.isEmpty())
+        return search.best();
+    const RowCosts learnt = learntCosts(slots, weights);
+    return search.best(&learnt);
 }
 
 } // namespace translation

@@ -1,36 +1,39 @@
-// Which class of a word its neighbours speak for, as example sentences teach it.
+// Which classes the words of a sentence have together, as example sentences teach it.
 //
-// "kind eyes" has a quality and "a kind of eye" a noun, and no rule says so: the examples do, by what stands
-// around the word. What they teach makes the other classes of the word dearer.
+// "kind eyes" has a quality and "a kind of eye" a noun, "launch plans are secret" a thing and "launch the
+// boat" an action, and no rule says so: the examples do, by what stands around the word and by what its
+// neighbours are taken for. What they teach makes some rows of classes dearer and others cheaper.
 #pragma once
 
-#include "outside/translation_server/english_candidates.h"
-#include "outside/translation_server/experience.h"
+#include "outside/translation_server/clue_weights.h"
+#include "outside/translation_server/english_row.h"
 
-#include <optional>
 #include <string>
 #include <vector>
 
 namespace translation {
-
-// The answers of the experience
-enum class OpenClass { Noun, Verb, Adjective, Adverb };
-std::optional<OpenClass> openClassOf(const Candidate&); // nothing: "the", "of", "5"
 
 // What a sentence shows about the classes of its words.
 class ClassClues
 {
 public:
     explicit ClassClues(const std::vector<Slot>&); // must stay as it is
-    std::vector<std::string> of(std::size_t word) const;
+    using Clues = std::vector<std::uint64_t>;
+    Clues ofWord(std::size_t word, const Candidate&) const;
+    Clues ofPair(std::size_t word, const Candidate& previous, const Candidate&) const;
+    // Words like "the" leave nothing to choose.
+    bool isOpen(std::size_t word) const { return slots[word].candidates.size() > 1; }
 
 private:
-    bool isVerb(std::size_t word) const; // for sure
+    bool isVerb(std::size_t word) const;             // for sure
+    const std::string& kind(std::size_t word) const; // also before the first and behind the last
+    const std::string& lemma(std::size_t word) const;
     const std::vector<Slot>& slots;
     std::vector<std::string> kinds; // "nV": what each word can be, in short
+    std::vector<std::string> verbs; // whether its clause has a verb before and behind it
 };
 
-// Adds to the costs of what a word can be.
-void weighClasses(std::vector<Slot>&, const Experience&);
+// The best row by the rules and by what was learnt.
+Row likeliestRow(const std::vector<Slot>&, const ClueWeights&);
 
 } // namespace translation

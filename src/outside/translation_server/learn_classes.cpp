@@ -3,7 +3,8 @@
 //     learn_classes WORDNET_FOLDER EXAMPLES_FOLDER BASIC_DICTIONARY OUTPUT
 //
 // WordNet's examples show one word each, whose class is known. In the others "/" and a letter stand behind
-// such words: n noun, v verb, a adjective, r adverb.
+// such words: n noun, v verb, a adjective, r adverb, p participle (what was done to a thing, or has been
+// done).
 #include "outside/translation_server/english_experience.h"
 #include "platform/text/cp932.h"
 
@@ -11,26 +12,183 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <list>
+#include <random>
 #include <set>
 #include <sstream>
+#include <unordered_map>
 
 using namespace translation;
 
 namespace {
 
-using Examples = std::vector<Experience::Example>;
+enum class OpenClass { Noun, Verb, Adjective, Adverb, Participle, AnyVerb }; // the last: also what was done
+
+// What a word is shown to be. "Broken" is much the same as a quality.
+bool isShownAs(const Candidate& word, OpenClass shown)
+{
+    switch (shown) {
+    case OpenClass::Noun:
+        return word.tag == Tag::Noun;
+    case OpenClass::Verb:
+        return word.tag == Tag::Verb || word.tag == Tag::Ing;
+    case OpenClass::AnyVerb:
+        return word.tag == Tag::Verb || word.tag == Tag::Ing || word.tag == Tag::Participle;
+    case OpenClass::Adverb:
+        return word.tag == Tag::Adverb || word.tag == Tag::Preposition;
+    default:
+        return word.tag == Tag::Adjective || word.tag == Tag::Participle;
+    }
+}
+
+// A sentence in which the class of some words is known.
+class Example
+{
+public:
+    // `numbers`: of the clues; new ones are added.
+    using Numbers = std::unordered_map<std::uint64_t, std::size_t>;
+    template <typename Told>
+    Example(std::vector<Slot> words, const Told& told, double importance, Numbers& numbers)
+        : slots(std::move(words)), search(slots), weight(importance)
+    {
+        const ClassClues clues(slots);
+        for (std::size_t i = 0; i < slots.size(); ++i) {
+            const std::size_t before = i > 0 ? slots[i - 1].candidates.size() : 1;
+            const bool isPairOpen = clues.isOpen(i) || (i > 0 && clues.isOpen(i - 1));
+            auto &ofWords = wordClues.emplace_back(), &ofPairs = pairClues.emplace_back();
+            const auto numbered = [&](const ClassClues::Clues& all) {
+                std::vector<std::size_t> found;
+                for (const std::uint64_t clue : all)
+                    found.push_back(numbers.emplace(clue, numbers.size()).first->second);
+                return found;
+            };
+            const std::optional<OpenClass> shown = told(slots[i]);
+            std::vector<bool>& wrong = isWrong.emplace_back();
+            for (const Candidate& word : slots[i].candidates) {
+                wrong.push_back(shown && !isShownAs(word, *shown));
+                ofWords.push_back(clues.isOpen(i) ? numbered(clues.ofWord(i, word))
+                                                  : std::vector<std::size_t>());
+                for (std::size_t p = 0; p < before; ++p)
+                    ofPairs.push_back(isPairOpen ? numbered(clues.ofPair(
+                                                       i, i > 0 ? slots[i - 1].candidates[p] : word, word))
+                                                 : std::vector<std::size_t>());
+            }
+            if (std::ranges::find(wrong, false) == wrong.end())
+                wrong.assign(wrong.size(), false); // no dictionary has that class
+            knows |= std::ranges::find(wrong, true) != wrong.end();
+        }
+        for (Slot& slot : slots) // they take much room
+            for (Candidate& word : slot.candidates)
+                word.choices = {};
+    }
+    Example(const Example&) = delete;
+    Example& operator=(const Example&) = delete;
+
+    bool teaches() const { return knows; }
+
+    // The best row when what is known to be wrong costs this much more.
+    Row best(const std::vector<double>& weights, double wrongCost) const
+    {
+        RowCosts costs;
+        const auto sum = [&](const std::vector<std::size_t>& clues) {
+            double cost = 0;
+            for (const std::size_t clue : clues)
+                cost += weights[clue];
+            return cost;
+        };
+        for (std::size_t i = 0; i < slots.size(); ++i) {
+            std::ranges::transform(wordClues[i], std::back_inserter(costs.words.emplace_back()), sum);
+            std::ranges::transform(pairClues[i], std::back_inserter(costs.pairs.emplace_back()), sum);
+            for (std::size_t c = 0; c < isWrong[i].size(); ++c)
+                costs.words[i][c] += isWrong[i][c] ? wrongCost : 0;
+        }
+        return search.best(&costs);
+    }
+    bool isRight(const Row& row) const
+    {
+        for (std::size_t i = 0; i < slots.size(); ++i)
+            if (isWrong[i][row.candidates[i]])
+                return false;
+        return true;
+    }
+    template <typename Use> void forClues(const Row& row, const Use& use) const
+    {
+        for (std::size_t i = 0; i < slots.size(); ++i) {
+            const std::size_t before = i > 0 ? slots[i - 1].candidates.size() : 1;
+            const std::size_t pair = row.candidates[i] * before + (i > 0 ? row.candidates[i - 1] : 0);
+            std::ranges::for_each(wordClues[i][row.candidates[i]], use);
+            std::ranges::for_each(pairClues[i][pair], use);
+        }
+    }
+
+private:
+    std::vector<Slot> slots;
+    RowSearch search;
+    std::vector<std::vector<std::vector<std::size_t>>> wordClues, pairClues;
+    std::vector<std::vector<bool>> isWrong;
+    bool knows = false;
+
+public:
+    const double weight;
+};
+
+struct Examples
+{
+    std::list<Example> all;
+    Example::Numbers numbers;
+};
 
 // `told`: the class of a word, or nothing when the example doesn't say.
 template <typename Told>
-void addExamples(Examples& examples, const std::string& sentence, const Lexicon& lexicon, const Told& told)
+void addExample(Examples& examples, const std::string& sentence, const Lexicon& lexicon, double weight,
+                const Told& told)
 {
     const Text text = platform::fromUtf8(sentence);
-    const auto reading = lexicon.read(sentence);
-    const std::vector<Slot> slots = possibleWords(text, {0, static_cast<int>(text.size())}, lexicon, {});
-    const ClassClues clues(slots);
-    for (std::size_t i = 0; i < slots.size(); ++i)
-        if (const std::optional<OpenClass> openClass = told(slots[i]))
-            examples.push_back({clues.of(i), std::size_t(*openClass)});
+    const auto lasting = lexicon.read(sentence);
+    examples.all.emplace_back(possibleWords(text, {0, static_cast<int>(text.size())}, lexicon, {}), told,
+                              weight, examples.numbers);
+    if (!examples.all.back().teaches())
+        examples.all.pop_back();
+}
+
+// Whenever the best row is wrong, or hardly better than a wrong one, what speaks for it becomes dearer and
+// what speaks for the right one cheaper (a structured perceptron). The mean of all steps depends little on
+// their order.
+std::unordered_map<std::uint64_t, double> learn(const Examples& examples)
+{
+    constexpr int Rounds = 12;
+    constexpr double Step = 0.003, Margin = 4, Never = 1000;
+    std::vector<const Example*> order;
+    for (const Example& example : examples.all)
+        order.push_back(&example);
+    std::vector<double> weights(examples.numbers.size()), past(weights.size());
+    double time = 1;
+    std::mt19937 dice(1); // the same order in each build
+    for (int round = 0; round < Rounds; ++round) {
+        for (std::size_t i = order.size(); i > 1; --i)
+            std::swap(order[i - 1], order[dice() % i]);
+        std::size_t wrong = 0;
+        for (const Example* example : order) {
+            ++time;
+            const Row found = example->best(weights, -Margin);
+            if (example->isRight(found))
+                continue;
+            ++wrong;
+            const auto change = [&](double by) {
+                return [&, by](std::size_t clue) {
+                    weights[clue] += by * example->weight;
+                    past[clue] += by * example->weight * time;
+                };
+            };
+            example->forClues(found, change(Step));
+            example->forClues(example->best(weights, Never), change(-Step));
+        }
+        std::cout << wrong << " of " << order.size() << " sentences taught something\n";
+    }
+    std::unordered_map<std::uint64_t, double> learnt;
+    for (const auto& [clue, number] : examples.numbers)
+        learnt[clue] = weights[number] - past[number] / time;
+    return learnt;
 }
 
 // The words that share one meaning, and sentences that show one of them with it.
@@ -69,25 +227,31 @@ Meaning meaningOf(const std::string& line)
 
 void addWordNet(Examples& examples, const std::filesystem::path& folder, const Lexicon& lexicon)
 {
-    constexpr std::pair<const char*, WordClass> files[] = {{"data.noun", WordClass::Noun},
-                                                           {"data.verb", WordClass::Verb},
-                                                           {"data.adj", WordClass::Adjective},
-                                                           {"data.adv", WordClass::Adverb}};
+    struct File
+    {
+        const char* name;
+        WordClass wordClass;
+        OpenClass shown;
+    };
+    constexpr File files[] = {{"data.noun", WordClass::Noun, OpenClass::Noun},
+                              {"data.verb", WordClass::Verb, OpenClass::AnyVerb},
+                              {"data.adj", WordClass::Adjective, OpenClass::Adjective},
+                              {"data.adv", WordClass::Adverb, OpenClass::Adverb}};
     for (std::size_t openClass = 0; openClass < std::size(files); ++openClass) {
-        std::ifstream lines(folder / files[openClass].first);
+        std::ifstream lines(folder / files[openClass].name);
         for (std::string line; std::getline(lines, line);) {
             const Meaning meaning = meaningOf(line);
             for (const std::string& sentence : meaning.sentences)
-                addExamples(examples, sentence, lexicon, [&](const Slot& slot) -> std::optional<OpenClass> {
+                addExample(examples, sentence, lexicon, 1, [&](const Slot& slot) -> std::optional<OpenClass> {
                     const Text written = sub(platform::fromUtf8(sentence), slot.place);
                     if (written.find(u' ') != written.npos)
                         return std::nullopt;
                     const bool isShown = std::ranges::any_of(
                         readingsOf(asciiLower(written)), [&](const EnglishReading& reading) {
-                            return reading.wordClass == files[openClass].second &&
+                            return reading.wordClass == files[openClass].wordClass &&
                                    meaning.words.contains(reading.lemma);
                         });
-                    return isShown ? std::optional(OpenClass(openClass)) : std::nullopt;
+                    return isShown ? std::optional(files[openClass].shown) : std::nullopt;
                 });
         }
     }
@@ -95,7 +259,7 @@ void addWordNet(Examples& examples, const std::filesystem::path& folder, const L
 
 void addMarked(Examples& examples, const std::string& line, const Lexicon& lexicon)
 {
-    constexpr std::string_view letters = "nvar"; // in the order of the classes
+    constexpr std::string_view letters = "nvarp"; // in the order of the classes
     std::string sentence;
     std::vector<std::pair<int, OpenClass>> marks; // behind the word
     for (std::size_t i = 0; i < line.size(); ++i)
@@ -103,12 +267,11 @@ void addMarked(Examples& examples, const std::string& line, const Lexicon& lexic
             marks.emplace_back(static_cast<int>(sentence.size()), OpenClass(letters.find(line[++i])));
         else
             sentence += line[i];
-    constexpr int Weight = 4; // what people say shows more than what a dictionary quotes
-    for (int times = 0; times < Weight; ++times)
-        addExamples(examples, sentence, lexicon, [&](const Slot& slot) -> std::optional<OpenClass> {
-            const auto mark = std::ranges::find(marks, slot.place.end(), &std::pair<int, OpenClass>::first);
-            return mark != marks.end() ? std::optional(mark->second) : std::nullopt;
-        });
+    constexpr double Weight = 4; // what people say shows more than what a dictionary quotes
+    addExample(examples, sentence, lexicon, Weight, [&](const Slot& slot) -> std::optional<OpenClass> {
+        const auto mark = std::ranges::find(marks, slot.place.end(), &std::pair<int, OpenClass>::first);
+        return mark != marks.end() ? std::optional(mark->second) : std::nullopt;
+    });
 }
 
 } // namespace
@@ -124,11 +287,7 @@ int main(int count, char** arguments)
     addWordNet(examples, arguments[1], lexicon);
     for (const std::string& line : exampleLines(arguments[2]))
         addMarked(examples, line, lexicon);
-    Experience experience;
-    constexpr int LeastUses = 3;
-    experience.learn(examples, LeastUses);
     std::ofstream output(arguments[4]);
-    output << experience.text();
-    std::cout << examples.size() << " words whose class is known\n";
+    output << ClueWeights::text(learn(examples));
     return output.flush() ? 0 : 1;
 }

@@ -58,7 +58,7 @@ Lexicon::Lexicon(std::string basic, bool englishHeadwords)
         std::filesystem::path(basicPath).replace_filename(english ? "classes.txt" : "subjects.txt"));
     const std::string learnt(std::istreambuf_iterator<char>(examples), {});
     if (english)
-        classesLearnt = Experience(learnt);
+        classesLearnt = ClueWeights(learnt);
     else
         subjectsLearnt = je::SubjectExperience(learnt);
 }

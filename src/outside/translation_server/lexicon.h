@@ -3,6 +3,7 @@
 #pragma once
 
 #include "outside/dictionary/dictionary_file.h"
+#include "outside/translation_server/clue_weights.h"
 #include "outside/translation_server/je_experience.h"
 #include "outside/translation_server/sentence.h"
 #include "outside/translation_server/user_words.h"
@@ -84,8 +85,8 @@ public:
 
     // Whom Japanese clauses without a subject are about
     const je::SubjectExperience& subjectExperience() const { return subjectsLearnt; }
-    // Which class of an English word its neighbours speak for
-    const Experience& classExperience() const { return classesLearnt; }
+    // Which classes English words have together
+    const ClueWeights& classExperience() const { return classesLearnt; }
 
     // "United Nations" for "UN": another headword with one of these meanings and these initials.
     std::string spelledOut(std::string_view abbreviation, const std::vector<Choice>& meanings) const;
@@ -177,7 +178,7 @@ private:
     std::unordered_map<std::string, std::vector<Context>> contexts;
     VerbSenses senses;
     je::SubjectExperience subjectsLearnt;
-    Experience classesLearnt;
+    ClueWeights classesLearnt;
     mutable std::vector<ChosenMeaning> chosen;
     mutable std::string sentence;            // of English only the words, each behind a blank
     mutable std::bitset<1 << 10> beginnings; // of its words: the first two letters of each
