@@ -311,7 +311,7 @@ void preferForms(Slot& slot, const std::string& word)
     };
     std::erase_if(slot.candidates, [](const Candidate& candidate) { // "offer" is no more "off"
         return candidate.form == EnglishForm::Comparative &&
-               isOneOf(candidate.lemma, {"off", "own", "up", "in", "out", "shut", "numb", "lit"});
+               isOneOf(candidate.lemma, {"off", "own", "up", "in", "out", "shut", "numb", "lit", "custom"});
     });
     if (std::ranges::any_of(slot.candidates, [&](const Candidate& own) {
             return own.tag == Tag::Noun && own.form == EnglishForm::Base && !own.choices.empty();

@@ -1,5 +1,8 @@
 #include "outside/translation_server/english_experience.h"
 
+#include "outside/translation_server/english_tags.h"
+#include "outside/translation_server/je_countless.h"
+
 #include <algorithm>
 
 namespace translation {
@@ -8,7 +11,7 @@ namespace {
 
 constexpr double Unlikely = 2.5; // more than this above the cheapest, nobody thinks of
 
-// What a candidate is, in short; "=that" for words that only the dictionaries of the grammar know.
+// What a candidate is, in short
 std::string shortClass(const Candidate& word)
 {
     const bool isChanged = word.form != EnglishForm::Base;
@@ -30,6 +33,14 @@ std::string shortClass(const Candidate& word)
     default:
         return std::to_string(int(word.tag));
     }
+}
+
+// One thing that needs "a" or "the": "copy files" has none, "sleep helps" needs none.
+std::string_view countedAs(const Candidate& word)
+{
+    return word.tag != Tag::Noun || word.form != EnglishForm::Base ? "-"
+           : je::isCountless(word.lemma)                           ? "u"
+                                                                   : "c";
 }
 
 bool isOpenClass(const Candidate& word)
@@ -101,8 +112,35 @@ const std::string& ClassClues::lemma(std::size_t word) const
     return word < slots.size() ? slots[word].candidates.front().lemma : none;
 }
 
-ClassClues::Clues ClassClues::ofWord(std::size_t i, const Candidate& word) const
+const Candidate& ClassClues::usualWord(std::size_t i, std::size_t candidate) const
 {
+    const auto has = [&](std::size_t at) { return at < i && slots[at].candidates.front().tag == Tag::Have; };
+    const bool isDone = has(i - 1) || has(i - 2);
+    const auto isState = [&](Tag tag) { // "broken" is a quality, and what was done, but "has broken"
+        return tag == Tag::Adjective || tag == Tag::Participle;
+    };
+    const std::vector<Candidate>& words = slots[i].candidates;
+    const Tag tag = words[candidate].tag;
+    const Candidate* usual = nullptr;
+    for (const Candidate& word : words)
+        if ((!isOpen(i) || word.tag == tag || (!isDone && isState(word.tag) && isState(tag))) &&
+            (!usual || word.cost < usual->cost))
+            usual = &word;
+    return *usual;
+}
+
+bool ClassClues::isOpen(std::size_t i) const
+{
+    const std::vector<Candidate>& words = slots[i].candidates;
+    return words.size() > 1 && closedClasses(words.front().lemma).empty() &&
+           std::ranges::all_of(words, [](const Candidate& word) {
+               return (isOpenClass(word) && word.tag != Tag::Ing) || word.tag == Tag::Interjection;
+           });
+}
+
+ClassClues::Clues ClassClues::ofWord(std::size_t i, std::size_t candidate) const
+{
+    const Candidate& word = usualWord(i, candidate);
     const std::string is = shortClass(word);
     const std::string &own = kinds[i], &before = kind(i - 1), &behind = kind(i + 1);
     const std::string& twoBefore = i > 0 ? kind(i - 2) : before;
@@ -127,15 +165,24 @@ ClassClues::Clues ClassClues::ofWord(std::size_t i, const Candidate& word) const
             (clue("v") << verbs[i]).value(),
             (clue("vk") << verbs[i] << own).value(),
             (clue("v-") << verbs[i] << own << before).value(),
-            (clue("end") << own << end).value()};
+            (clue("end") << own << end).value(),
+            (clue("c-") << countedAs(word) << before).value(),
+            (clue("c+") << countedAs(word) << before << behind).value()};
 }
 
-ClassClues::Clues ClassClues::ofPair(std::size_t i, const Candidate& previous, const Candidate& word) const
+ClassClues::Clues ClassClues::ofPair(std::size_t i, std::size_t candidateBefore, std::size_t candidate) const
 {
+    const Candidate& word = usualWord(i, candidate);
+    const Candidate& previous = i > 0 ? usualWord(i - 1, candidateBefore) : word;
     const std::string first = i > 0 ? shortClass(previous) : "-", second = shortClass(word);
     const auto clue = [&](std::string_view kind) { return Clue(kind) << first << second; };
-    return {clue("p").value(), (clue("p+") << kind(i + 1)).value(), (clue("p-") << kind(i - 2)).value(),
-            (clue("pw") << word.lemma).value(), (clue("wp") << previous.lemma).value()};
+    return {clue("p").value(),
+            (clue("p+") << kind(i + 1)).value(),
+            (clue("p-") << kind(i - 2)).value(),
+            (clue("pw") << word.lemma).value(),
+            (clue("wp") << previous.lemma).value(),
+            (clue("c") << countedAs(previous) << countedAs(word)).value(),
+            (clue("cp") << countedAs(previous) << countedAs(word) << kind(i - 2)).value()};
 }
 
 static RowCosts learntCosts(const std::vector<Slot>& slots, const ClueWeights& weights)
@@ -154,10 +201,9 @@ static RowCosts learntCosts(const std::vector<Slot>& slots, const ClueWeights& w
         std::vector<double>& pairs = costs.pairs.emplace_back(words.size() * before);
         const bool isPairOpen = clues.isOpen(i) || (i > 0 && clues.isOpen(i - 1));
         for (std::size_t c = 0; c < words.size() && isPairOpen; ++c) {
-            const Candidate& word = slots[i].candidates[c];
-            words[c] = clues.isOpen(i) ? sum(clues.ofWord(i, word)) : 0;
+            words[c] = clues.isOpen(i) ? sum(clues.ofWord(i, c)) : 0;
             for (std::size_t p = 0; p < before; ++p)
-                pairs[c * before + p] = sum(clues.ofPair(i, i > 0 ? slots[i - 1].candidates[p] : word, word));
+                pairs[c * before + p] = sum(clues.ofPair(i, p, c));
         }
     }
     return costs;
@@ -165,8 +211,9 @@ static RowCosts learntCosts(const std::vector<Slot>& slots, const ClueWeights& w
 
 Row likeliestRow(const std::vector<Slot>& slots, const ClueWeights& weights)
 {
+    constexpr std::size_t Fewest = 3; // words that show anything, with the full stop
     const RowSearch search(slots);
-    if (weights.isEmpty())
+    if (weights.isEmpty() || slots.size() < Fewest)
         return search.best();
     const RowCosts learnt = learntCosts(slots, weights);
     return search.best(&learnt);

@@ -19,15 +19,18 @@ class ClassClues
 public:
     explicit ClassClues(const std::vector<Slot>&); // must stay as it is
     using Clues = std::vector<std::uint64_t>;
-    Clues ofWord(std::size_t word, const Candidate&) const;
-    Clues ofPair(std::size_t word, const Candidate& previous, const Candidate&) const;
-    // Words like "the" leave nothing to choose.
-    bool isOpen(std::size_t word) const { return slots[word].candidates.size() > 1; }
+    Clues ofWord(std::size_t word, std::size_t candidate) const;
+    Clues ofPair(std::size_t word, std::size_t candidateBefore, std::size_t candidate) const;
+    // Whether examples can tell what it is. "That", "there" and "driving" are left to the rules.
+    bool isOpen(std::size_t word) const;
 
 private:
     bool isVerb(std::size_t word) const;             // for sure
     const std::string& kind(std::size_t word) const; // also before the first and behind the last
     const std::string& lemma(std::size_t word) const;
+    // Of those of one class the cheapest: "minutes" are no records, and "saw" is rather seen than cut.
+    // Between them only the rules decide.
+    const Candidate& usualWord(std::size_t word, std::size_t candidate) const;
     const std::vector<Slot>& slots;
     std::vector<std::string> kinds; // "nV": what each word can be, in short
     std::vector<std::string> verbs; // whether its clause has a verb before and behind it

@@ -86,6 +86,13 @@ double expectation(const Pair& pair)
         (pair.lemma(i - 2) == "and" || pair.lemma(i - 3) == "and") &&
         slots[i - 4].candidates.front().tag != Tag::Verb)
         cost -= 2.5;
+    // "Return the form completed and signed": two things that are done to it
+    cost -= previous.tag == Tag::Coordinator && next.tag == Tag::Participle && pair.isLast() && i > 3 &&
+                    slots[i - 3].candidates.front().tag == Tag::Noun &&
+                    std::ranges::any_of(slots[i - 2].candidates,
+                                        [](const Candidate& word) { return word.tag == Tag::Participle; })
+                ? 2
+                : 0;
     // "press the handle several times"
     if (previous.tag == Tag::Noun && isOneOf(next.lemma, {"several", "many"}) && i + 1 < slots.size() &&
         pair.lemma(i + 1) == "time")
@@ -533,6 +540,9 @@ bool lacksNoun(const Pair& pair)
                });
     if (previous.tag != Tag::Determiner || (next.tag != Tag::Participle && next.tag != Tag::Adjective))
         return false;
+    if (previous.lemma == "those" && next.tag == Tag::Participle && i + 1 < slots.size() &&
+        slots[i + 1].candidates.front().tag == Tag::Preposition) // "better than those obtained in May"
+        return true;
     const bool isThingBefore = // a clause begins behind the comma
         next.tag == Tag::Adjective && pair.canBe(Tag::Noun) && i + 2 < slots.size() &&
         pair.lemma(i + 1) == "," && i > 1 && slots[i - 2].candidates.front().tag == Tag::Preposition &&
@@ -641,7 +651,8 @@ bool isOtherUse(const Pair& pair)
         return true;
     const bool isGiven = // "Ask him questions", "That's another sign"
         pair.follow(Tag::Pronoun, Tag::Verb) &&
-        std::ranges::any_of(slots[i].candidates, [](const Candidate& word) { return word.tag == Tag::Noun; }) &&
+        std::ranges::any_of(slots[i].candidates,
+                            [](const Candidate& word) { return word.tag == Tag::Noun; }) &&
         (next.form == EnglishForm::S ? isOneOf(previous.lemma, {"him", "them", "me", "us"}) && i > 1 &&
                                            isOneOf(pair.lemma(i - 2), {"ask", "tell", "give", "send", "show",
                                                                        "buy", "bring", "write", "teach"})

@@ -98,6 +98,18 @@ bool isDoneBefore(const Slots& slots, std::size_t i)
            (canBe(slots[i + 1], Tag::Be) || canBe(slots[i + 1], Tag::Modal));
 }
 
+// "The neighbor whose dog barks all night moved out": behind the inner clause, the main one has its deed
+bool isDeedBehindClause(const Slots& slots, std::size_t i)
+{
+    if (i < 4 || !canBe(slots[i], Tag::Participle) || !canBe(slots[i - 1], Tag::Adverb) ||
+        canBe(slots[i - 1], Tag::Noun))
+        return false;
+    for (std::size_t at = i - 1; at-- > 1 && !canBe(slots[at], Tag::Be) && !canBe(slots[at], Tag::Have);)
+        if (says(slots[at], {"whose", "who"}))
+            return canBe(slots[at - 1], Tag::Noun) && at + 2 < i;
+    return false;
+}
+
 // "fell to 3 million after the company closed two stores": it closed them, and is no closed company
 bool isDeedBehindJoint(const Slots& slots, std::size_t i)
 {
@@ -145,7 +157,7 @@ void settleByNeighbours(Slots& slots)
 {
     for (std::size_t i = 1; i + 1 < slots.size(); ++i) {
         if (isMeant(slots, i) || isNextDeed(slots, i) || isDeedBesideClause(slots, i) ||
-            isDeedBehindJoint(slots, i))
+            isDeedBehindJoint(slots, i) || isDeedBehindClause(slots, i))
             prefer(slots[i], Tag::Verb);
         if (isBeforeYear(slots, i))
             prefer(slots[i], Tag::Preposition);

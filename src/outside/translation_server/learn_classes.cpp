@@ -24,9 +24,12 @@ namespace {
 
 enum class OpenClass { Noun, Verb, Adjective, Adverb, Participle, AnyVerb }; // the last: also what was done
 
-// What a word is shown to be. "Broken" is much the same as a quality.
-bool isShownAs(const Candidate& word, OpenClass shown)
+// What a word is shown to be. "Broken" is much the same as a quality, unless something "has broken".
+bool isShownAs(const std::vector<Slot>& slots, std::size_t i, const Candidate& word, OpenClass shown)
 {
+    const auto has = [&](std::size_t at) { return at < i && slots[at].candidates.front().tag == Tag::Have; };
+    if (shown == OpenClass::Participle && (has(i - 1) || has(i - 2)))
+        return word.tag == Tag::Participle;
     switch (shown) {
     case OpenClass::Noun:
         return word.tag == Tag::Noun;
@@ -63,20 +66,20 @@ public:
                 return found;
             };
             const std::optional<OpenClass> shown = told(slots[i]);
-            std::vector<bool>& wrong = isWrong.emplace_back();
-            for (const Candidate& word : slots[i].candidates) {
-                wrong.push_back(shown && !isShownAs(word, *shown));
-                ofWords.push_back(clues.isOpen(i) ? numbered(clues.ofWord(i, word))
+            std::vector<double>& wrong = wrongness.emplace_back();
+            for (std::size_t c = 0; c < slots[i].candidates.size(); ++c) {
+                wrong.push_back(shown && !isShownAs(slots, i, slots[i].candidates[c], *shown) ? 1 : 0);
+                ofWords.push_back(clues.isOpen(i) ? numbered(clues.ofWord(i, c))
                                                   : std::vector<std::size_t>());
                 for (std::size_t p = 0; p < before; ++p)
-                    ofPairs.push_back(isPairOpen ? numbered(clues.ofPair(
-                                                       i, i > 0 ? slots[i - 1].candidates[p] : word, word))
+                    ofPairs.push_back(isPairOpen ? numbered(clues.ofPair(i, p, c))
                                                  : std::vector<std::size_t>());
             }
-            if (std::ranges::find(wrong, false) == wrong.end())
-                wrong.assign(wrong.size(), false); // no dictionary has that class
-            knows |= std::ranges::find(wrong, true) != wrong.end();
+            if (std::ranges::find(wrong, 0) == wrong.end())
+                wrong.assign(wrong.size(), 0); // no dictionary has that class
+            knows |= std::ranges::find(wrong, 1) != wrong.end();
         }
+        keepUnshownWords(clues);
         for (Slot& slot : slots) // they take much room
             for (Candidate& word : slot.candidates)
                 word.choices = {};
@@ -93,21 +96,21 @@ public:
         const auto sum = [&](const std::vector<std::size_t>& clues) {
             double cost = 0;
             for (const std::size_t clue : clues)
-                cost += weights[clue];
+                cost += weights.empty() ? 0 : weights[clue];
             return cost;
         };
         for (std::size_t i = 0; i < slots.size(); ++i) {
             std::ranges::transform(wordClues[i], std::back_inserter(costs.words.emplace_back()), sum);
             std::ranges::transform(pairClues[i], std::back_inserter(costs.pairs.emplace_back()), sum);
-            for (std::size_t c = 0; c < isWrong[i].size(); ++c)
-                costs.words[i][c] += isWrong[i][c] ? wrongCost : 0;
+            for (std::size_t c = 0; c < wrongness[i].size(); ++c)
+                costs.words[i][c] += wrongness[i][c] * wrongCost;
         }
         return search.best(&costs);
     }
     bool isRight(const Row& row) const
     {
         for (std::size_t i = 0; i < slots.size(); ++i)
-            if (isWrong[i][row.candidates[i]])
+            if (wrongness[i][row.candidates[i]] > 0)
                 return false;
         return true;
     }
@@ -122,10 +125,27 @@ public:
     }
 
 private:
+    // What an example says nothing about stays what the rules take it for beside the words that are known.
+    void keepUnshownWords(const ClassClues& clues)
+    {
+        constexpr double Doubted = 0.25, Never = 1000;
+        const auto isState = [](Tag tag) { return tag == Tag::Adjective || tag == Tag::Participle; };
+        const Row row = best(std::vector<double>(), Never);
+        for (std::size_t i = 0; i < slots.size(); ++i) {
+            const Tag usual = slots[i].candidates[row.candidates[i]].tag;
+            if (!clues.isOpen(i) || std::ranges::find(wrongness[i], 1) != wrongness[i].end())
+                continue;
+            for (std::size_t c = 0; c < wrongness[i].size(); ++c) {
+                const Tag tag = slots[i].candidates[c].tag;
+                wrongness[i][c] = tag == usual || (isState(tag) && isState(usual)) ? 0 : Doubted;
+            }
+        }
+    }
+
     std::vector<Slot> slots;
     RowSearch search;
     std::vector<std::vector<std::vector<std::size_t>>> wordClues, pairClues;
-    std::vector<std::vector<bool>> isWrong;
+    std::vector<std::vector<double>> wrongness; // of each candidate
     bool knows = false;
 
 public:
@@ -264,10 +284,11 @@ void addMarked(Examples& examples, const std::string& line, const Lexicon& lexic
     std::vector<std::pair<int, OpenClass>> marks; // behind the word
     for (std::size_t i = 0; i < line.size(); ++i)
         if (line[i] == '/' && i + 1 < line.size() && letters.find(line[i + 1]) != letters.npos)
-            marks.emplace_back(static_cast<int>(sentence.size()), OpenClass(letters.find(line[++i])));
+            marks.emplace_back(static_cast<int>(platform::fromUtf8(sentence).size()),
+                               OpenClass(letters.find(line[++i])));
         else
             sentence += line[i];
-    constexpr double Weight = 4; // what people say shows more than what a dictionary quotes
+    constexpr double Weight = 8; // what people say shows more than what a dictionary quotes
     addExample(examples, sentence, lexicon, Weight, [&](const Slot& slot) -> std::optional<OpenClass> {
         const auto mark = std::ranges::find(marks, slot.place.end(), &std::pair<int, OpenClass>::first);
         return mark != marks.end() ? std::optional(mark->second) : std::nullopt;
