@@ -722,8 +722,22 @@ void preferClauses(std::vector<Slot>& slots)
                                            word.cost < 2;
                                 }) &&
             slots[i + 4].candidates.front().tag == Tag::Punctuation;
+        const bool isOtherEvent = // "called off the strike after talks resumed"
+            i > 1 && i + 3 < slots.size() &&
+            isOneOf(slots[i].candidates.front().lemma, {"after", "before", "until"}) &&
+            std::ranges::any_of(
+                slots[i + 1].candidates,
+                [](const Candidate& word) { return word.tag == Tag::Noun && word.form == EnglishForm::S; }) &&
+            std::ranges::any_of(slots[i + 2].candidates,
+                                [](const Candidate& word) {
+                                    return word.tag == Tag::Verb && word.form == EnglishForm::Past &&
+                                           isOneOf(word.lemma, {"resume", "fail", "end", "begin", "start",
+                                                                "stop", "fall", "rise", "drop", "close",
+                                                                "open", "leak", "arrive", "collapse"});
+                                }) &&
+            slots[i + 3].candidates.front().tag == Tag::Punctuation;
         for (Candidate& candidate : slots[i].candidates)
-            candidate.cost -= isEvent && candidate.tag == Tag::Subordinator ? Likelier : 0;
+            candidate.cost -= (isEvent || isOtherEvent) && candidate.tag == Tag::Subordinator ? Likelier : 0;
         const bool isAllowed = // "are not allowed to smoke": no smoke to which
             i > 0 && i + 1 < slots.size() && slots[i].candidates.front().lemma == "to" &&
             std::ranges::any_of(slots[i - 1].candidates,

@@ -132,9 +132,13 @@ const Candidate& ClassClues::usualWord(std::size_t i, std::size_t candidate) con
 bool ClassClues::isOpen(std::size_t i) const
 {
     const std::vector<Candidate>& words = slots[i].candidates;
-    return words.size() > 1 && closedClasses(words.front().lemma).empty() &&
-           std::ranges::all_of(words, [](const Candidate& word) {
-               return (isOpenClass(word) && word.tag != Tag::Ing) || word.tag == Tag::Interjection;
+    const auto isTime = [](const Candidate& word) { // "last year"
+        return word.tag == Tag::Noun || word.tag == Tag::Adverb;
+    };
+    return closedClasses(words.front().lemma).empty() && !std::ranges::all_of(words, isTime) &&
+           words.size() > 1 && std::ranges::all_of(words, [](const Candidate& word) {
+               return (isOpenClass(word) && word.tag != Tag::Ing && word.form != EnglishForm::Comparative) ||
+                      word.tag == Tag::Interjection;
            });
 }
 

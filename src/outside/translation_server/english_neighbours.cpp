@@ -86,6 +86,8 @@ double expectation(const Pair& pair)
         (pair.lemma(i - 2) == "and" || pair.lemma(i - 3) == "and") &&
         slots[i - 4].candidates.front().tag != Tag::Verb)
         cost -= 2.5;
+    // "signed by a parent": no quality
+    cost -= next.tag == Tag::Participle && i + 1 < slots.size() && pair.lemma(i + 1) == "by" ? 1.5 : 0;
     // "Return the form completed and signed": two things that are done to it
     cost -= previous.tag == Tag::Coordinator && next.tag == Tag::Participle && pair.isLast() && i > 3 &&
                     slots[i - 3].candidates.front().tag == Tag::Noun &&
@@ -318,6 +320,9 @@ bool speaksAgainstNoun(const Pair& pair)
     // "can only pair": what can be done
     const bool isHelped = previous.tag == Tag::Adverb && i > 1 && previous.lemma != "please" &&
                           slots[i - 2].candidates.front().tag == Tag::Modal && pair.canBe(Tag::Verb);
+    const bool isDoer = // "anyone who books travel": no travelling books
+        previous.lemma == "who" && previous.tag == Tag::Relative && next.form == EnglishForm::S &&
+        pair.canBe(Tag::Verb);
     const bool isKindly = next.lemma == "kind" && previous.tag == Tag::Determiner && i + 1 < slots.size() &&
                           slots[i + 1].candidates.front().tag == Tag::Noun; // "your kind invitation"
     // "select a cell and type a number"
@@ -358,9 +363,9 @@ bool speaksAgainstNoun(const Pair& pair)
         previous.tag == Tag::Preposition && next.lemma.ends_with("ing") && pair.canBe(Tag::Ing) &&
         i + 1 < slots.size() && !slots[i + 1].candidates.front().choices.empty() &&
         slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
-    return isAction || isQuality || endsThen || isOther || isLevel || isByItself || isClicking || sounds ||
-           isEnough || isHelped || isKindly || goesOn || isOften || isHere || isActionBehindTo(pair) ||
-           isSecondOrder(pair) ||
+    return isDoer || isAction || isQuality || endsThen || isOther || isLevel || isByItself || isClicking ||
+           sounds || isEnough || isHelped || isKindly || goesOn || isOften || isHere ||
+           isActionBehindTo(pair) || isSecondOrder(pair) ||
            (next.lemma == "lighter" && previous.tag == Tag::Noun) || // "make the picture lighter"
            (previous.tag == Tag::Noun &&                             // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
@@ -661,7 +666,11 @@ bool isOtherUse(const Pair& pair)
         return true;
     const bool isToCome = // "Whether it is serious enough will be decided": no last will
         next.lemma == "will" && next.tag == Tag::Noun && previous.tag != Tag::Determiner &&
-        i + 1 < slots.size() && isOneOf(pair.lemma(i + 1), {"be", "have", "not"});
+        i + 1 < slots.size() &&
+        (isOneOf(pair.lemma(i + 1), {"be", "have", "not"}) || // "Support for version 9 and earlier will end"
+         std::ranges::any_of(slots[i + 1].candidates, [](const Candidate& word) {
+             return word.tag == Tag::Verb && word.form == EnglishForm::Base;
+         }));
     if (isToCome)
         return true;
     const bool isCompound = // "by sea mail", "a boat ride."
