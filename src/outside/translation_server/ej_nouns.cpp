@@ -144,7 +144,11 @@ bool Grammar::beginsNoun(std::size_t ahead) const
         return true;
     if (word->tag == Tag::Adverb && isOneOf(word->lemma, {"only", "even"}) && word->fixed.empty() &&
         (is(Tag::Determiner, ahead + 1) || is(Tag::Number, ahead + 1) || is(Tag::Fixed, ahead + 1) ||
-         is(Tag::Noun, ahead + 1) || (word->lemma == "even" && is(Tag::Pronoun, ahead + 1)) ||
+         is(Tag::Noun, ahead + 1) ||
+         (is(Tag::Pronoun, ahead + 1) &&
+          (word->lemma == "even" ||
+           (word == words.data() && peek(ahead + 2) && isFinite(words[at + ahead + 2])) ||
+           (word > words.data() && (word - 1)->tag == Tag::Verb && atClauseEnd(ahead + 2)))) ||
          (is(Tag::Pronoun, ahead + 1) && isWord("of", ahead + 2)) ||
          (is(Tag::Adjective, ahead + 1) && isModifier(ahead + 1))))
         return true; // "only the supplied cable", "even small parts"

@@ -1572,6 +1572,27 @@ bool Grammar::isLikely(const Clause& read, const VerbGroup& group) const
            (group.verb->lemma == "pass" && says({"easily"}));
 }
 
+// "could swim when she was three", "could play it as a child": one was able to then
+static bool tellsOfThen(const std::vector<EnglishWord>& words)
+{
+    const bool isSupposed = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"if", "say", "tell", "think", "hope", "ask", "know", "wonder", "promise",
+                                    "believe", "wish", "so that", "in case"});
+    });
+    if (isSupposed)
+        return false;
+    for (auto joint = words.begin(); joint != words.end(); ++joint) {
+        if (isOneOf(joint->lemma, {"as a child", "in those days", "at that time", "yesterday"}))
+            return true;
+        const auto verb = std::find_if(joint, words.end(), isFinite);
+        if (joint->tag == Tag::Subordinator &&
+            isOneOf(joint->lemma, {"when", "while", "because", "until", "before"}) && verb != words.end() &&
+            verb->tag != Tag::Modal && verb->form == EnglishForm::Past)
+            return true;
+    }
+    return false;
+}
+
 void Grammar::addModal(Clause& read, const VerbGroup& group) const
 {
     if (group.modal.empty() || !read.predicate)
@@ -1691,6 +1712,7 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                         return isFinite(word) && word.form == EnglishForm::Past &&
                                word.tag != Tag::Modal; // "I'm so tired that I could …"
                     });
+    const bool isThen = group.modal == "could" && !read.question && tellsOfThen(words);
     const bool isState = // "might know somebody": 知っているかもしれない
         group.verb && !group.passive && !group.progressive && read.predicate->isVerb() &&
         (isExpected || isOneOf(meant, {"may", "might"})) &&
@@ -1718,7 +1740,7 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                                              "be about to", "seem to", "appear to", "plan to", "intend to",
                                              "have no choice but to", "supposed to", "deserve to"}) ||
                        (group.modal == "should" && group.perfect && !isExpected))) ||
-        (group.modal == "could" && (isDenied || isResult)) || tellsOfPast(wording);
+        (group.modal == "could" && (isDenied || isResult || isThen)) || tellsOfPast(wording);
 }
 
 } // namespace translation::ej

@@ -1223,7 +1223,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
         }
     }
     tellOpeningPhrasesApart(words);
-    putWordsInPlace(words);
+    putWordsInPlace(words, lexicon);
     reviewEnglish(words, lexicon);
     tellAlikeFormsApart(words, lexicon);
     chooseNounMeanings(words);

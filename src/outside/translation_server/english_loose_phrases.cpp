@@ -520,6 +520,40 @@ void nameUnnamedPeople(Tokens& tokens, std::size_t i)
         tokens.insert(tokens.begin() + static_cast<Place>(i) + 1, {tokens[i].place, "people"});
 }
 
+// "It is dear, and not everyone can afford it": a sentence of its own, and nothing that it is instead
+void tellNotAllApart(Tokens& tokens, std::size_t i)
+{
+    if (i < 3 || at(tokens, i - 1) == ";" || !isOneOf(at(tokens, i), {"and", "but"}) ||
+        at(tokens, i + 1) != "not" ||
+        !isOneOf(at(tokens, i + 2), {"everyone", "everybody", "all", "every", "everything", "many"}) ||
+        endOfPart(tokens, i) < i + 5)
+        return;
+    const bool isContrast = at(tokens, i) == "but";
+    std::size_t mark = i;
+    if (at(tokens, i - 1) == ",")
+        leaveOut(tokens, --mark, 1);
+    if (isContrast)
+        replace(tokens, mark, 1, {";", "however", ","});
+    else
+        replace(tokens, mark, 1, {";"});
+    tokens[mark].isWord = false;
+    if (isContrast)
+        tokens[mark + 2].isWord = false;
+}
+
+// "All we can do is wait": to wait
+void supplyToOfDeed(Tokens& tokens, std::size_t i)
+{
+    if (i < 2 || !isOneOf(at(tokens, i), {"is", "was"}) || at(tokens, i - 1) != "do" ||
+        !isOpenWord(at(tokens, i + 1)))
+        return;
+    const bool isDeed = std::ranges::any_of(readingsOf(at(tokens, i + 1)), [](const EnglishReading& reading) {
+        return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Base;
+    });
+    if (isDeed && !at(tokens, i + 1).ends_with("ing"))
+        tokens.insert(tokens.begin() + static_cast<Place>(i) + 1, {tokens[i].place, "to"});
+}
+
 // "One room is for guests and the other for storage": is for it
 void repeatBeOfOther(Tokens& tokens, std::size_t i)
 {
@@ -568,6 +602,8 @@ void tieLoosePhrases(Tokens& tokens)
         sayHowItMustBe(tokens, i);
         nameUnnamedPeople(tokens, i);
         repeatBeOfOther(tokens, i);
+        supplyToOfDeed(tokens, i);
+        tellNotAllApart(tokens, i);
     }
 }
 

@@ -160,7 +160,7 @@ void joinSaid(Tokens& tokens, std::size_t i)
     for (std::size_t said = 0; said + 2 < i; ++said)
         if (isOneOf(at(tokens, said),
                     {"said", "says", "say", "think", "thinks", "thought", "know", "knew"}) &&
-            subjectLength(tokens, said + 1)) {
+            at(tokens, said + 1) != "that" && subjectLength(tokens, said + 1)) {
             tokens.insert(tokens.begin() + static_cast<Place>(said) + 1,
                           {tokens[said + 1].place, JointOfTold});
             tokens[i + 2].lower = JointOfTold;

@@ -58,7 +58,13 @@ bool takesStatement(const Words& words, std::size_t i)
     const bool describes = // "The man who learned English is my uncle": the last verb tells of the man
         i > 1 && isOneOf(words[i - 1].lemma, {"who", "that", "which"}) && words[i - 2].tag == Tag::Noun &&
         std::none_of(words.begin(), here, isFinite) && std::count_if(here + 1, words.end(), isFinite) == 1;
-    if (describes)
+    const bool isAim = // "The best way to learn a language is to speak it"
+        i > 2 && words[i - 1].tag == Tag::To && words[i - 2].tag == Tag::Noun &&
+        std::none_of(words.begin(), here, isFinite) &&
+        std::count_if(here + 1, words.end(), [](const EnglishWord& word) {
+            return isFinite(word) && (&word - 1)->tag != Tag::To;
+        }) == 1;
+    if (describes || isAim)
         return false;
     const bool isGoingOn = // but "Checking your phone is rude"
         verb.tag == Tag::Ing && i > 0 && (words[i - 1].tag == Tag::Be || words[i - 1].lemma == "keep");
@@ -95,7 +101,9 @@ bool hasResult(const Words& words, std::size_t so)
         (words[so + 1].tag != Tag::Adjective && words[so + 1].tag != Tag::Adverb &&
          words[so + 1].tag != Tag::Participle) ||
         isOneOf(words[so + 1].lemma, {"glad", "sorry", "sure", "certain", "proud", "thankful", "grateful",
-                                      "pleased", "lucky", "far", "much", "many", "long"}))
+                                      "pleased", "lucky", "far", "much", "many", "long", "few", "little"}) ||
+        words[so - 1].tag == Tag::Subordinator ||
+        words[so - 1].tag == Tag::Relative) // "surprised that so few …"
         return false;
     const bool isDenied = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(so),
                                       [](const EnglishWord& word) { return word.tag == Tag::Not; });
@@ -117,6 +125,7 @@ bool isConsequence(const Words& words, std::size_t so)
 {
     return so > 2 && words[so].surface == u"so" && words[so].tag == Tag::Adverb &&
            words[so - 1].tag != Tag::Punctuation && words[so - 1].tag != Tag::Coordinator &&
+           words[so - 1].tag != Tag::Subordinator && words[so - 1].tag != Tag::Relative &&
            !isOneOf(words[so - 1].lemma, {"think", "hope", "say", "do", "believe", "even"}) &&
            std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(so),
                        [](const EnglishWord& word) { return isFinite(word); });

@@ -151,6 +151,14 @@ void settleSaidDeed(Slots& slots, std::size_t i)
     prefer(slots[i + 1], Tag::Ing);
 }
 
+// "Anything you say can be used", "everything you need can also be found": no can
+bool isAbility(const Slots& slots, std::size_t i)
+{
+    return says(slots[i], {"can", "will", "may", "might", "must"}) && canBe(slots[i], Tag::Modal) &&
+           !canBe(slots[i - 1], Tag::Determiner) && !canBe(slots[i - 1], Tag::Adjective) &&
+           says(slots[i + 1], {"be", "have", "also", "only", "not", "never", "still", "always"});
+}
+
 } // namespace
 
 void settleByNeighbours(Slots& slots)
@@ -159,6 +167,8 @@ void settleByNeighbours(Slots& slots)
         if (isMeant(slots, i) || isNextDeed(slots, i) || isDeedBesideClause(slots, i) ||
             isDeedBehindJoint(slots, i) || isDeedBehindClause(slots, i))
             prefer(slots[i], Tag::Verb);
+        if (isAbility(slots, i))
+            prefer(slots[i], Tag::Modal);
         if (isBeforeYear(slots, i))
             prefer(slots[i], Tag::Preposition);
         if (isLanguage(slots, i) || isComplaint(slots, i))

@@ -264,7 +264,18 @@ void findRefusal(Tokens& tokens, std::size_t i)
     const bool supposes = std::ranges::any_of(tokens, [](const Token& token) {
         return isOneOf(token.lower, {"if", "unless", "?", "without"});
     });
-    if (!supposes && i > 0 && at(tokens, i) == "would" && at(tokens, i + 1) == "not" &&
+    const bool isLater = // "He said that he would not come": what he meant to do
+        std::any_of(
+            tokens.begin(), tokens.begin() + static_cast<Tokens::difference_type>(i), [](const Token& token) {
+                return isOneOf(token.lower,
+                               {"said",     "say",     "says",     "thought",   "think",    "told",
+                                "promised", "knew",    "known",    "hoped",     "feared",   "believed",
+                                "afraid",   "worried", "sure",     "agreed",    "warned",   "wrote",
+                                "claimed",  "decided", "swore",    "announced", "expected", "insisted",
+                                "assumed",  "feeling", "realised", "realized",  "replied",  "stated",
+                                "made",     "guessed", "explained"});
+            });
+    if (!supposes && !isLater && i > 0 && at(tokens, i) == "would" && at(tokens, i + 1) == "not" &&
         !isOneOf(at(tokens, i - 1), {"i", "we", "you"}) &&
         isOneOf(at(tokens, i + 2),
                 {"let",   "listen", "open",  "start", "stop",  "tell", "answer", "eat",

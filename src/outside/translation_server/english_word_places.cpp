@@ -121,6 +121,26 @@ void findSharedPassive(Words& words, std::size_t i)
     }
 }
 
+// "I don't want my son to smoke": he shall not do it, and goes to no smoke
+void findWantedDeed(Words& words, std::size_t i, const Lexicon& lexicon)
+{
+    if (i < 3 || i + 1 >= words.size() || words[i].lemma != "to" || words[i].tag != Tag::Preposition ||
+        words[i + 1].tag != Tag::Noun || words[i + 1].form != EnglishForm::Base ||
+        (i + 2 < words.size() && words[i + 2].tag != Tag::Punctuation &&
+         words[i + 2].tag != Tag::Preposition))
+        return;
+    std::size_t verb = i - 1;
+    while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||
+                        words[verb].tag == Tag::Adjective || words[verb].tag == Tag::Pronoun))
+        --verb;
+    if (verb + 1 < i &&
+        isOneOf(words[verb].lemma,
+                {"want", "ask", "tell", "allow", "expect", "help", "forbid", "teach", "order", "encourage",
+                 "persuade", "force", "advise", "get", "would like", "like"}) &&
+        canBe(words[i + 1], WordClass::Verb, lexicon) && becomesVerb(words[i + 1], lexicon))
+        words[i].tag = Tag::To;
+}
+
 // "Within a week most patients recover": most of them, and no patients who are so most of all
 void findMostOfThem(Words& words, std::size_t i)
 {
@@ -157,13 +177,14 @@ void tieToMultiple(Words& words, std::size_t i)
 
 } // namespace
 
-void putWordsInPlace(Words& words)
+void putWordsInPlace(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i < words.size(); ++i) {
         tieToHelper(words, i);
         tieToContents(words, i);
         tieToMultiple(words, i);
         findMostOfThem(words, i);
+        findWantedDeed(words, i, lexicon);
         repeatBeBeforePlace(words, i);
         findFirstDeed(words, i);
         findSharedPassive(words, i);

@@ -8,6 +8,6 @@
 
 namespace translation {
 
-void putWordsInPlace(std::vector<EnglishWord>&);
+void putWordsInPlace(std::vector<EnglishWord>&, const Lexicon&);
 
 } // namespace translation

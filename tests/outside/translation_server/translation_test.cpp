@@ -5144,7 +5144,8 @@ TEST(EnglishToJapanese, TellsWhatANounMeansByWhatItStandsWith)
         {"Check the position of the valve.", "バルブの位置を確認してください。"},
         {"The doctor treated the cut on his calf.", "医師は彼のふくらはぎで切り傷を手当てした。"},
         {"The cow stood beside her calf.", "牛は彼女の子牛のそばに立った。"},
-        {"Does that include parts and labour?", "それは部品と工賃を含むか？"}, // in another spelling than the lists
+        {"Does that include parts and labour?",
+         "それは部品と工賃を含むか？"}, // in another spelling than the lists
     };
     for (const auto& [source, expected] : cases)
         EXPECT_EQ(toJapanese(source), expected) << source;
@@ -5393,6 +5394,32 @@ TEST(EnglishToJapanese, FindsTheSubjectBehindAnOpeningWithoutComma)
         {"The tower could be seen from far away.", "タワーは遠くから見えた。"},
         {"If the skin becomes red or itchy, see a doctor.",
          "肌が赤く、またはかゆくなる場合、医師に診てもらってください。"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
+// Who wants, can and may do what, in what somebody says and in comparisons.
+TEST(EnglishToJapanese, TellsWhatSomebodyMeansToDo)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"He said that he would not come.", "彼は来ないと言った。"},
+        {"She said that she was tired and that she wanted to go home.",
+         "彼女は疲れているし、帰りたかったと言った。"},
+        {"The drug is expensive, and not everyone can afford it.",
+         "薬は高い。全員は買う余裕があるわけではない。"},
+        {"Anything you say can be used against you.", "あなたが言うすべてはあなたに対して使用できる。"},
+        {"The best way to learn a language is to speak it.", "言語を学ぶ最も良い方法は話すことである。"},
+        {"I don't want my son to smoke.", "私は息子に喫煙してほしくない。"},
+        {"I'll get it repaired.", "私はそれを修理してもらう。"},
+        {"We were surprised that so many people came.", "私たちはとても多くの人が来て驚いた。"},
+        {"She could swim when she was three.", "3歳だったとき、彼女は泳げた。"},
+        {"Only she was there.", "彼女のみがそこにいた。"},
+        {"The rules forbid visitors to take photos.", "規則は来訪者が写真を撮ることを許可しない。"},
+        {"It's better to wait than to hurry.", "待つことは急ぐより望ましい。"},
+        {"This road is not as long as the other one.", "この道はもう一方のものより短い。"},
+        {"I couldn't agree with you more.", "私はあなたに完全に同意する。"},
+        {"It took three men to move the piano.", "ピアノを移動するには、3人の男性が必要であった。"},
     };
     for (const auto& [source, expected] : cases)
         EXPECT_EQ(toJapanese(source), expected) << source;
