@@ -105,6 +105,16 @@ public:
         return at > 0 && words[at - 1].tag == Tag::Noun ? std::optional(nameOf(words[at - 1])) : std::nullopt;
     }
 
+    // "Rub the stain before it sets": the stain
+    std::optional<std::string> meantBySubject() const
+    {
+        for (std::size_t at = verb;
+             at-- > 0 && words[at].tag != Tag::Noun && words[at].tag != Tag::Punctuation;)
+            if (isOneOf(words[at].lemma, {"it", "they"}))
+                return nounBefore(at, at);
+        return {};
+    }
+
 private:
     std::optional<std::string> objectAt(std::size_t& at) const // goes behind it
     {
@@ -174,25 +184,32 @@ private:
         std::size_t act = verb;
         while (act > 0 && !isVerb(act - 1))
             --act;
-        const auto isMeant = [&](std::size_t at) {
-            return words[at].tag == Tag::Noun && !isAmong(Words::Time, words[at].lemma) &&
-                   !(words[pronoun].lemma == "it" && namesPerson(words[at])) && // nobody is
-                   (words[at].form == EnglishForm::S) == (words[pronoun].lemma == "them");
-        };
         for (std::size_t at = act; at < verb; ++at)
-            if (isMeant(at))
+            if (isMeantBy(at, pronoun))
                 return nameOf(words[at]);
-        for (const bool takesPlaces : {false, true}) // "Put the patch on your arm and change it": the patch
-            for (std::size_t at = act; at-- > 0;)
-                if (isMeant(at) && (takesPlaces || !followsPreposition(at)))
+        return nounBefore(act, pronoun).value_or(words[pronoun].lemma);
+    }
+    bool isMeantBy(std::size_t noun, std::size_t pronoun) const
+    {
+        const bool isOne = words[pronoun].lemma == "it";
+        return words[noun].tag == Tag::Noun && !isAmong(Words::Time, words[noun].lemma) &&
+               !(isOne && namesPerson(words[noun])) && // nobody is
+               (words[noun].form == EnglishForm::S) != isOne;
+    }
+    // "Put the patch on your arm and change it": the patch
+    std::optional<std::string> nounBefore(std::size_t from, std::size_t pronoun) const
+    {
+        for (const bool takesPlaces : {false, true})
+            for (std::size_t at = from; at-- > 0;)
+                if (isMeantBy(at, pronoun) && (takesPlaces || !followsPreposition(at)))
                     return nameOf(words[at]);
-        return words[pronoun].lemma;
+        return {};
     }
     bool followsPreposition(std::size_t noun) const
     {
         while (noun > 0 && (words[noun - 1].tag == Tag::Noun || words[noun - 1].tag == Tag::Adjective ||
                             words[noun - 1].tag == Tag::Determiner || words[noun - 1].tag == Tag::Number ||
-                            words[noun - 1].tag == Tag::Possessive))
+                            words[noun - 1].tag == Tag::Possessive || words[noun - 1].tag == Tag::Adverb))
             --noun;
         return noun > 0 && words[noun - 1].tag == Tag::Preposition;
     }
@@ -356,9 +373,12 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
                      !beginsNoun(static_cast<std::size_t>(word + 1 - words.data()) - at);
     const bool hasJoint = next.tag == Tag::Preposition && &next < words.data() + end &&
                           !(read.hasGap && read.subject && hasOwnNoun); // "the letter I wrote to her"
+    std::optional<std::string> meant;                                   // by "it"
     const auto subject = [&]() -> std::optional<std::string> {
         if (passive)
             return nouns.behind("by").value_or("someone");
+        if (meant)
+            return meant;
         if (read.subject && !read.subject->head.empty())
             return read.subject->person && !verb.senses->isOf(read.subject->head, "Person")
                        ? "someone"
@@ -366,6 +386,8 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
         return nouns.beforeVerb().value_or("someone"); // "take the bus", "want to leave"
     };
     const auto object = [&]() -> std::optional<std::string> {
+        if (passive && meant)
+            return meant;
         if (passive)
             return read.subject && !read.subject->head.empty() ? read.subject->head : nouns.beforeVerb();
         if (read.hasGap && !read.subject && read.lacksSubject && !nouns.object()) // "too heavy to lift"
@@ -421,6 +443,9 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
     if (const std::size_t blank = verb.lemma.rfind(' ');
         !read.sense && !passive && blank != std::string::npos)
         read.sense = find(std::string(verb.lemma).replace(blank, 1, "+"), object); // "contributes to"
+    if (!read.sense && read.subject && isOneOf(read.subject->head, {"it", "they"}))
+        if (meant = nouns.meantBySubject(); meant)
+            read.sense = find(verb.lemma, object);
     const auto second = [&] { return nouns.secondObject(); };
     if (read.sense && !passive && !read.hasGap && second()) {
         const VerbSense* other = find(verb.lemma, second);

@@ -1296,6 +1296,10 @@ TEST(EnglishToJapanese, TellsWhatAVerbMeansWhateverStandsAroundItsNouns)
         {"The new road will cut travel times.", "移動時間を短縮する"},
         {"We had two inches of snow.", "2インチの雪が降った"},
         {"Put the patch on your arm and change it every day.", "毎日交換してください"},
+        // what "it" stands for
+        {"Rub the stain before it sets.", "染みつく前に"},
+        {"Apply the glue and press until it sets.", "固まるまで"},
+        {"If the milk boils, it will turn.", "腐る"},
         // several things are what one is
         {"The colours ran in the wash.", "色落ちした"},
         {"The product meets all safety standards.", "すべての安全基準を満たす"},
