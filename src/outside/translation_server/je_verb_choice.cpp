@@ -110,7 +110,7 @@ void sayWhatIsAsked(Clause& clause)
     if (predicate.base == "問う" && predicate.ending.negative && !predicate.ending.request)
         clause.sayWith(u"require", "require"); // 経験は問いません
     if (predicate.base == "お願い" && object && !predicate.ending.past && predicate.ending.polite &&
-        !predicate.ending.request)
+        !predicate.ending.request && !predicate.ending.negative)
         clause.sayWith(predicate.ending.progressive ? u"ask for" : u"would like",
                        predicate.ending.progressive ? "ask for" : "would like"); // もう50箱お願いします
     if (clause.verb == "would like" && ((subject && isPerson(*subject)) || (topic && isPerson(*topic))))

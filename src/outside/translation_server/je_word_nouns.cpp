@@ -423,8 +423,9 @@ void WordReader::readNoun()
         choices = meaningsOfParts(list[at].surface);
     const Morpheme& last = list[at + count - 1];
     const bool isThing = isThingNamed(count);
-    const bool isManner = last.surface == u"的" && count > 1 && isSurface("に", count) && // 積極的に
-                          !isSurface("は", count + 1);
+    const bool isStated = (isBase("だ", count) || isBase("です", count)) && !isSurface("な", count);
+    const bool isManner = last.surface == u"的" && count > 1 && // 積極的に, 効果的です
+                          ((isSurface("に", count) && !isSurface("は", count + 1)) || isStated);
     const bool adjectival =
         isManner || (last.detail == "形容動詞語幹" &&
                      (count == 1 || last.surface == u"的" || // 不適当

@@ -85,6 +85,13 @@ std::optional<std::pair<std::string, VerbSense>> joinedToPreposition(const VerbS
     return std::pair(preposition, joined);
 }
 
+// What can end a compound and still be itself: 結果 of 検査結果
+bool isWord(std::string_view noun)
+{
+    const auto isKanji = [&](std::size_t at) { return noun[at] >= '\xE4' && noun[at] <= '\xE9'; };
+    return (noun.size() == 2 * Character && isKanji(0) && isKanji(Character)) || japaneseTail(noun) != 0;
+}
+
 // 喉,のど_渇く,乾く stands for each noun with each verb.
 std::vector<std::string> spellings(const std::string& field)
 {
@@ -184,7 +191,7 @@ bool VerbSenses::fits(const VerbSense::Condition& condition, const std::optional
     const std::string single = oneOf(listed), lastSingle = oneOf(std::string(last));
     const auto isMeant = [&](const std::string& known) {
         return known == listed || known == last || known == single || known == lastSingle ||
-               (japaneseTail(known) == 0 ? false : std::string_view(listed).ends_with(known)); // 乾電池
+               (isWord(known) && std::string_view(listed).ends_with(known)); // 乾電池
     };
     const bool isNamed =
         (kindsOf(*noun) & condition.kinds).any() || std::ranges::any_of(condition.nouns, isMeant);

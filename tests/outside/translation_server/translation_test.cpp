@@ -5823,7 +5823,12 @@ TEST(JapaneseToEnglish, TakesSayingsAndVerbsAsTheirNounsMeanThem)
         {"在庫を七割まで圧縮します。", "I will reduce the stock to 70%."},
         {"判断に迷ったら店長を呼んでください。", "If you are unsure, call the store manager."},
         {"駅からそのまま三階に来てください。", "Come straight to the 3rd floor from the station."},
-        {"けがをしたが、命に別状はなかった。", "I was injured, but there was no danger to life."}};
+        {"けがをしたが、命に別状はなかった。", "I was injured, but there was no danger to life."},
+        {"検査結果が出た。", "Test result came out."}, // 結果 ends the compound
+        {"この方法は効果的です。", "This method is effective."},
+        {"皆様に支えられた。", "I was supported by everyone."},
+        {"市役所が操作をお願いすることは絶対にありません。",
+         "The city hall does not request an operation under any circumstances."}};
     for (const auto& [source, expected] : sentences)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
