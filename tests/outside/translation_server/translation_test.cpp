@@ -5827,8 +5827,8 @@ TEST(JapaneseToEnglish, TakesSayingsAndVerbsAsTheirNounsMeanThem)
         {"検査結果が出た。", "Test result came out."}, // 結果 ends the compound
         {"この方法は効果的です。", "This method is effective."},
         {"皆様に支えられた。", "I was supported by everyone."},
-        {"市役所が操作をお願いすることは絶対にありません。",
-         "The city hall does not request an operation under any circumstances."}};
+        {"市役所がATMの操作をお願いすることは絶対にありません。",
+         "The city hall does not request an operation of ATM under any circumstances."}};
     for (const auto& [source, expected] : sentences)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
