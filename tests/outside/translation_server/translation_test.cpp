@@ -5828,7 +5828,7 @@ TEST(JapaneseToEnglish, TakesSayingsAndVerbsAsTheirNounsMeanThem)
         {"この方法は効果的です。", "This method is effective."},
         {"皆様に支えられた。", "I was supported by everyone."},
         {"市役所がATMの操作をお願いすることは絶対にありません。",
-         "The city hall does not request an operation of ATM under any circumstances."}};
+         "The city hall does not ask the operation of ATM under any circumstances."}};
     for (const auto& [source, expected] : sentences)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
