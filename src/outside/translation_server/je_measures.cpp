@@ -678,6 +678,13 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     noun.time = noun.time && !isMinimum;
     if (noun.before.pieces.text() == u"of them") // そのうち150社から
         noun.behind = std::exchange(noun.before, {});
+    const bool isFirstSince = peek() && peek()->base == "ぶり" && isParticle("の", 1) && beginsNoun(2);
+    if (isFirstSince) { // 十年ぶりの同窓会: the first one in 10 years
+        modifier = English(u"first", peek()->number);
+        details = English(u"in").say(noun.core);
+        at += 2;
+        return Progress::IsTaken;
+    }
     const std::size_t measureEnd = at;
     while (!isYear && readLimit(noun)) // 三日ほど前
         ;

@@ -871,8 +871,9 @@ std::optional<Text> toolPreposition(const NounUse& use)
         noun.core.pieces.text().find(u" per hour") != Text::npos) // 時速八十キロで走る
         return u"at";
     if (noun.particle == "で" &&
-        isOneOf(base, {"学会", "記者会見", "総会", "株主総会", "展示会", "会議", "説明会", "式典"}))
-        return u"at"; // 学会で発表する
+        (isOneOf(base, {"学会", "記者会見", "総会", "株主総会", "展示会", "会議", "説明会", "式典"}) ||
+         (base.ends_with("会") && je::isEvent(base)))) // 同窓会で会う
+        return u"at";                                  // 学会で発表する
     if (noun.particle == "まで" && noun.head && isOneOf(verb, {"wait", "wait for", "store", "keep"}) &&
         (noun.head->action || isEvent)) // 発車までお待ちください
         return u"until";

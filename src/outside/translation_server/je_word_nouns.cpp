@@ -172,6 +172,11 @@ void WordReader::chooseMeaning(JapaneseWord& word, bool isPartOfThing, bool isMo
                                                                             : WordClass::Noun)};
 }
 
+static bool isKana(char16_t c)
+{
+    return c >= u'ぁ' && c <= u'ん';
+}
+
 // The English name of the morphemes, each by its meaning or its sound
 std::string WordReader::firmName(std::size_t first, std::size_t end) const
 {
@@ -191,7 +196,10 @@ std::string WordReader::firmName(std::size_t first, std::size_t end) const
                 : platform::toUtf8(romanized(part.reading.empty() ? part.surface : part.reading, true));
         if (word[0] >= 'a' && word[0] <= 'z')
             word[0] = static_cast<char>(word[0] - 'a' + 'A');
-        name += (name.empty() ? "" : " ") + word;
+        const bool goesOn = i > first && isKana(list[at + i - 1].surface.back()) && isKana(part.surface[0]);
+        if (goesOn && word[0] >= 'A' && word[0] <= 'Z') // みらい, which MeCab cuts
+            word[0] = static_cast<char>(word[0] - 'A' + 'a');
+        name += (name.empty() || goesOn ? "" : " ") + word;
     }
     return name;
 }
@@ -206,7 +214,7 @@ bool WordReader::readFirm()
 {
     const std::size_t first = isFirmMarkAt(0) ? 1 : 0;
     std::size_t end = first;
-    while (peek(end) && peek(end)->is("名詞") && !isFirmMarkAt(end) &&
+    while (peek(end) && (peek(end)->is("名詞") || (first && peek(end)->is("接頭詞"))) && !isFirmMarkAt(end) &&
            !isOneOf(peek(end)->detail, {"接尾", "数", "代名詞", "非自立"}) &&
            (first || peek(end)->detail != "副詞可能")) // 株式会社みらい食品
         ++end;
