@@ -1220,7 +1220,7 @@ TEST(EnglishToJapanese, ReadsWhatNoticesAndReportsSayInShort)
         {"Unemployment fell from 6 percent in March to 5 percent in May.", "3月から5月の間に6%から5%に"},
         {"Your payment is ten days overdue.", "10日間期限を過ぎている"},
         {"Please use the one across the street.", "向かいのものを使用してください。"},
-        {"Several residents complained about the noise.", "何人かの居住者が"},
+        {"Several residents complained about the noise.", "何人かの住民が"},
         {"Thank you to all the volunteers.", "私たちはすべてのボランティアに感謝する。"},
         {"Students must apply to the university by March 1.", "大学に申し込まなければならない"},
         {"These rules do not apply to visitors.", "これらの規則は来訪者に適用されない。"},
