@@ -808,7 +808,9 @@ bool Grammar::endsInStep(const JapaneseWord* last) const
         return isOneOf(lemmaOf(word),
                        {"unintentionally", "by mistake", "accidentally", "by accident", "carelessly"});
     });
-    return !isSlip && !isWarned && !isSaidAloud && !isRules && !isForbidden && !isShown && last &&
+    const bool isSorry = last && (last->surface.find(u"てしま") != Text::npos || // 抱え込んでしまう
+                                  last->surface.find(u"でしま") != Text::npos);
+    return !isSlip && !isSorry && !isWarned && !isSaidAloud && !isRules && !isForbidden && !isShown && last &&
            last == &*behind && last->part == Part::Verb && isPlainStatement(last->ending) &&
            (!isOwnAction(*last) || isMedicine) &&
            (last->needsObject || steps.contains(last->base) || hasDirectObject(*last) ||

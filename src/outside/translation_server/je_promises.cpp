@@ -56,7 +56,7 @@ constexpr std::string_view handiwork[] = {
     "揚げる",     "ゆでる",   "茹でる", "混ぜる",   "加える",   "こねる", "盛り付ける", "刻む",
     "冷ます",     "冷やす",   "溶かす", "溶く",     "仮定",     "使う",   "変換",       "クリック",
     "タップ",     "ドラッグ", "引く",   "広げる",   "伸ばす",   "はがす", "重ねる",     "浸す",
-    "浸ける",     "ふき取る"};
+    "浸ける",     "ふき取る", "冷凍",   "解凍",     "すすぐ"};
 
 // What one does for others or among them, and no manual tells anybody to do
 const std::initializer_list<std::string_view> amongPeople = {

@@ -185,9 +185,11 @@ std::optional<std::size_t> askingBehind(const List& list, std::size_t i)
                         hasSurface(list, i,
                                    {u"指示", u"要請", u"要求", u"催促", u"依頼", u"お願い", u"命令", u"指導",
                                     u"勧告", u"通達", u"説得", u"注意", u"忠告"});
-    const bool isVerb = hasBase(
-        list, i,
-        {u"求める", u"呼びかける", u"呼び掛ける", u"促す", u"頼む", u"命じる", u"勧める", u"働きかける"});
+    const bool isTold = hasBase(list, i, {u"伝える"}) && hasSurface(list, i + 1, {u"て"}) &&
+                        hasBase(list, i + 2, {u"ある"}); // 佐々木さんには、急ぐよう伝えてあります
+    const bool isVerb = isTold || hasBase(list, i,
+                                          {u"求める", u"呼びかける", u"呼び掛ける", u"促す", u"頼む",
+                                           u"命じる", u"勧める", u"働きかける"});
     const std::size_t voice = isDeed ? i + 2 : i + 1;
     const bool isSuffered = hasBase(list, isDeed ? i + 1 : voice, {u"れる", u"られる"}) ||
                             hasBase(list, voice, {u"れる", u"られる"});
@@ -200,6 +202,19 @@ void sayDeed(List& list, std::size_t noun, const Plain& verb)
     const std::string form = list[noun + 1].form;
     replace(list, noun, 2, {verb});
     list[noun].form = form;
+}
+
+// 伝えてあります: one has told him
+void sayAsDone(List& list, std::size_t verb)
+{
+    if (!hasSurface(list, verb + 1, {u"て", u"で"}) || !hasBase(list, verb + 2, {u"ある"}))
+        return;
+    erase(list, verb + 1, 2);
+    const bool isPolite = hasBase(list, verb + 1, {u"ます"});
+    if (isPolite)
+        list[verb + 1].surface = u"まし", list[verb + 1].form = "連用形";
+    insert(list, verb + (isPolite ? 2 : 1), {u"た", u"た", "助動詞", "", "基本形"});
+    list[verb + (isPolite ? 2 : 1)].inflection = "特殊・タ";
 }
 
 // 住民, 購買部, 双方: who can be asked
@@ -244,14 +259,18 @@ void sayWhoIsAsked(List& list, std::size_t i)
     const std::optional<std::size_t> verb = askingBehind(list, isBehind ? hearer + 1 : next);
     if (!verb || (!isBehind && hasSurface(list, *verb, {u"注意"}))) // 入れすぎないように注意する
         return;
+    sayAsDone(list, *verb);
     const bool isCall = hasBase(list, *verb, {u"呼びかける", u"呼び掛ける"}),
                isDemand = hasBase(list, *verb, {u"求める", u"促す"});
     if (list[*verb].is("動詞") && !hasBase(list, *verb, {u"命じる", u"勧める"}))
-        list[*verb].base = u"頼む";
+        list[*verb].base = hasBase(list, *verb, {u"伝える"}) ? u"言いつける" : u"頼む";
     else if (hasSurface(list, *verb, {u"要求", u"催促", u"要請", u"説得", u"依頼", u"お願い"}))
         sayDeed(list, *verb, {u"求め", u"頼む", "動詞", "自立", ""});
     else if (hasSurface(list, *verb, {u"注意", u"忠告", u"指導", u"通達"}))
         sayDeed(list, *verb, {u"言いつけ", u"言いつける", "動詞", "自立", ""});
+    for (std::size_t k = 0; k + 1 < i; ++k) // 県は、外出を控えるよう呼びかけた: those who govern it
+        if (hasSurface(list, k, {u"県", u"都", u"府"}) && hasSurface(list, k + 1, {u"は", u"が"}))
+            list[k].base = list[k].surface = u"県庁";
     const std::size_t begin = beginOfAppeal(list, i);
     if (isApart)
         erase(list, next - 1, 1);

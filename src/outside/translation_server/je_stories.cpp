@@ -365,7 +365,8 @@ void nameResponder(List& list, std::size_t i)
         }
         return;
     }
-    const Morpheme who = list[person - 1];
+    const bool isPolite = person > 1 && hasSurface(list, person - 1, {u"さん", u"様"}); // 店員さん
+    const Morpheme who = list[person - (isPolite ? 2 : 1)];
     if (hasBase(list, favour, {u"もらう"})) {
         list[favour].base = u"くれる";
         list[favour].surface = list[favour].surface == u"もらう" ? u"くれる" : u"くれ";

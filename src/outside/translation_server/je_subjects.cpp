@@ -480,7 +480,8 @@ Text Grammar::asExampled(const Omission& omission, Text byRule, Answer answer) c
     const bool isStill = // 猫は魚をくわえて逃げた: a cat is "he" for all rules
         other == u"it" && lastActs && byRule == lastSubject && omission.predicate.part == Part::Verb;
     const Text subject = other && !isStill ? Text(*other) : std::move(byRule);
-    return subject == u"he" || subject == u"she" ? otherNamed(omission) : subject;
+    const bool isHelper = subject == u"they" && omission.ending.byOthers; // 母に贈ったら、使ってくれている
+    return subject == u"he" || subject == u"she" || isHelper ? otherNamed(omission) : subject;
 }
 
 Grammar::Omission Grammar::omissionIn(const Clause& clause) const
@@ -646,6 +647,11 @@ std::optional<Text> Grammar::subjectOfDocuments(const Omission& omission) const
         isLast && ending.polite && !ending.past && cause != words.end() &&
         isOneOf(predicate.base, {"倒れる", "落ちる", "戻ってくる", "転がる", "fall over backward"}) &&
         std::any_of(words.begin(), cause, [](const JapaneseWord& word) { return word.base == "を"; });
+    const bool isOfAnybody = // 運動不足が続くと、疲れやすくなります
+        isLast && ending.polite && !ending.past && cause != words.end() && clause.shown.easyTo &&
+        (isPeoplesAction(predicate.base) || isMishap(predicate));
+    if (isOfAnybody)
+        return u"you";
     return isOfHandled ? std::optional<Text>(u"it") : std::nullopt;
 }
 
@@ -658,7 +664,7 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         ending.probably || ending.perhaps || ending.expected || ending.reported;
     if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules &&
         !isGuessed)
-        return u"I"; // 父が作ったカレーがおいしいと思う
+        return u"I";      // 父が作ったカレーがおいしいと思う
     const auto isThought = [](const JapaneseWord& word) { return isOneOf(word.base, {"思う", "考える"}); };
     const bool isOwnIdea = // 参加したいと思っています: both are the teller's
         speaker.empty() && lastSubject.empty() && lastActor.empty() && !isGuessed && !isRules && last &&

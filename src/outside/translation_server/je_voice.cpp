@@ -231,7 +231,8 @@ void Grammar::findAgent(Clause& clause) const
                     {"相談", "会う", "謝る", "連絡", "見せる", "返す", "伝える", "紹介", "渡す"});
         if (!isDoneToHim)
             clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
-                return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) && isPerson(part);
+                return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) &&
+                       (isPerson(part) || (part.head && part.head->base == "ペット"));
             });
         std::optional<Nominal>& object = clause.roles.object;
         const bool isMoved =

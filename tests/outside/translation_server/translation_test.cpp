@@ -2772,6 +2772,9 @@ TEST(JapaneseToEnglish, TellsWhomOneAsksToDoSomething)
          "The teacher told the student not to forget his homework."},
         {"戻ったら電話をくれるように伝えてもらえますか。", "When he returns, could you tell him to call me?"},
         {"入れすぎないように注意してください。", "Be careful not to put in too much."},
+        {"佐々木さんには、来週までに報告書を出すよう伝えてあります。",
+         "I told Mr. Sasaki to submit the report by next week."},
+        {"店員さんに聞いたら、親切に教えてくれました。", "When I asked the clerk, the clerk told me kindly."},
     };
     for (const auto& [source, expected] : cases)
         EXPECT_EQ(toEnglish(source), expected) << source;
@@ -5841,6 +5844,7 @@ TEST(JapaneseToEnglish, KnowsWhoIsLetDoSomething)
          "If the main unit becomes hot, let it rest for a while."},
         {"お子さまは、必ず大人のそばで遊ばせてください。", "Always let the child play near the adult."},
         {"名前を書いて持たせてください。", "Write your name and let your child hold."},
+        {"ペットには食べさせないでください。", "Do not let the pet eat."},
         {"少し考えさせてください。", "Let me think a little."},
         {"私にやらせてください。", "Let me do it."},
     };
@@ -5861,6 +5865,10 @@ TEST(JapaneseToEnglish, KnowsTopicsThatDoNothingThemselves)
         {"美しい色から「森の宝石」とも呼ばれる。",
          "It is called \"Gem of the forest\" from the beautiful color."},
         {"先生に呼ばれた。", "I was called by the teacher."},
+        {"江戸時代に建てられ、今は資料館だ。", "It is built in the Edo period, and now is a museum."},
+        {"次回は五月十日に本社で行う。", "The next meeting is held at the head office on May 10."},
+        {"ハンドルに荷物をかけると、倒れることがあります。",
+         "When you hang the package in the handle, it may fall over."},
         {"この寺は八世紀に建てられたとされている。",
          "It is said that this temple was built in the 8th century."},
         {"電車が止まっていたので、歩くことに。", "The train was stopped, so I decided to walk."},
@@ -5900,8 +5908,7 @@ TEST(JapaneseToEnglish, TiesPhrasesToTheVerbThatHasThem)
          "The farewell party was held for the employee that leaves the company."},
         {"兄は働くために東京へ行った。", "In order to work, my older brother went to Tokyo."},
         {"彼は、自分が間違っていたことを認めた。", "He admitted that he was wrong."},
-        {"医師は、眠ることが大切だと話している。",
-         "The doctor is speaking that it is important to sleep."},
+        {"医師は、眠ることが大切だと話している。", "The doctor is speaking that it is important to sleep."},
         {"会社が負担するのは、交通費だけです。", "What the company bears is only transportation expenses."},
         {"免許をお持ちで、英語が得意な方を探しています。",
          "I am looking for a person who has a license and who is good at English."},
