@@ -659,6 +659,16 @@ void Grammar::rememberSubject(Clause& clause)
         joinedSubject.clear();
         return;
     }
+    const bool isOfPlace = // 近くに病院ができて、便利になった: no hospital became convenient
+        subject->particle == "が" && ending.joint == "て" && felt && felt->base == "なる" &&
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                    [](const JapaneseWord& word) {
+                        return isOneOf(word.base, {"便利", "不便", "楽", "静か", "にぎやか"});
+                    });
+    if (isOfPlace) {
+        joinedSubject.clear();
+        return;
+    }
     const Text who = subject->asks ? Text() : pronounFor(*subject); // 誰が来ても、開けないで: nobody known
     if (subject->particle == "が" && isActor(*subject) && !isAbout)
         lastActor = who;

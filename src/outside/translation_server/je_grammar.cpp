@@ -297,6 +297,13 @@ static Text qualityIn(std::string quality)
     return platform::fromUtf8(quality);
 }
 
+// 最後に部屋を出た人が
+static bool describesPerson(const JapaneseWord* verb, const JapaneseWord* end)
+{
+    return verb && verb + 1 != end && verb[1].person && verb->part == Part::Verb &&
+           verb->ending.joint.empty();
+}
+
 // さらに300個, もっと早く, 少なくとも三回, とても良い: it belongs to the next word.
 bool Grammar::readAdverbOfNext(const JapaneseWord& word)
 {
@@ -311,7 +318,9 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
     } else if (isOneOf(word.base, {"もう少し", "a little more"}) && peek() &&
                peek()->part == Part::Adjective && !peek()->predicate && beginsNoun(1)) { // もう少し安いもの
         modifier.say(u"a little", word.number).say(comparative(textOf(words[at++])));
-    } else if (word.base == "finally" && at > 1 && !(peek() && peek()->part == Part::Symbol)) {
+    } else if (word.base == "finally" &&
+               (at > 1 || describesPerson(nextPredicate(), words.data() + words.size())) &&
+               !(peek() && peek()->part == Part::Symbol)) {
         adverbs.emplace_back(u"last", word.number); // 最後に利用した日
     } else if (isOneOf(word.base, {"もっと", "さらに", "furthermore", "ますます"}) && peek() &&
                peek()->adverbial) { // さらに悪くなった

@@ -112,6 +112,26 @@ bool Grammar::readOrdinal(Nominal& noun)
     return true;
 }
 
+// 価格表と見本を二、三点: "the price list and 2 or 3 samples"
+static bool countLast(Nominal& counted, const English& count)
+{
+    const std::vector<Piece> pieces = counted.core.pieces.list;
+    const auto link = std::ranges::find(pieces.rbegin(), pieces.rend(), Text(u"and"), &Piece::text);
+    if (!counted.bare || link == pieces.rend())
+        return false;
+    English all;
+    const auto last = link.base(); // behind "and"
+    for (auto piece = pieces.begin(); piece != last; ++piece)
+        if (piece->text != u" ")
+            all.say(piece->text, piece->word);
+    all.say(count);
+    for (auto piece = last; piece != pieces.end(); ++piece)
+        if (!isOneOf(platform::toUtf8(piece->text), {" ", "the", "a", "an"}))
+            all.say(piece->text, piece->word);
+    counted.core = std::move(all);
+    return true;
+}
+
 // "猫を二匹飼う" is "keep 2 cats": the number belongs to the noun before it.
 bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle)
 {
@@ -179,6 +199,11 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
         count = English(u"only", peek()->number).say(count);
         isOnly = true;
         ++at;
+    }
+    if (countLast(counted, count)) { // 価格表と見本を二、三点
+        if (!isSingle && unit.kind == Unit::Thing)
+            makePlural(counted);
+        return true;
     }
     counted.before = count.say(counted.before);
     counted.determined = true;

@@ -291,10 +291,15 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
                          isOneOf(peek(end)->base, {"による", "に基づく", "に関する", "契約上の", "への",
                                                    "からの", "での", "に対する", "向けの"});
     while (peek() && beginsNoun(0) && (peek()->part == Part::Adjective || peek()->part == Part::Determiner))
-        if (peek()->part == Part::Determiner)
+        if (peek()->base == "その" && joint == u"and" && first.head && !first.time) { // 会員とその家族
+            const bool isOfPeople = acts(first.head) && !isAnimal(first.head->base);
+            modifier.say(isOfPeople ? u"their" : u"its", words[at++].number);
+            determinedNext = true;
+        } else if (peek()->part == Part::Determiner) {
             readDeterminer();
-        else
+        } else {
             modifier.say(textOf(words[at++]));
+        }
     English all = joinedToLast;
     all.say(before).say(Text(joint), word);
     const English outer = std::exchange(joinedToLast, all);
@@ -1150,10 +1155,12 @@ bool Grammar::readPair(Nominal& noun)
          (isParticle("と") && (isPerson(*noun.head) || isAnimal(noun.head->base)) && // 犬と公園まで歩く
           peek(other) && !isPerson(*peek(other)) && !isAnimal(peek(other)->base) &&
           (isParticle("まで", other + 1) || isParticle("へ", other + 1) || isParticle("で", other + 1))));
-    if (isParticle("と") && beginsNoun(1) && peek(2) && !isCompanion) {
+    const bool isItsOwn = peek(1) && peek(1)->base == "その" && peek(1)->part == Part::Determiner &&
+                          peek(2) && peek(2)->part == Part::Noun && !peek(2)->time; // 会員とその家族
+    if (isParticle("と") && beginsNoun(1) && peek(2) && (!isCompanion || isItsOwn)) {
         const bool isCounted = // 二人の大人と一人の子ども
             peek(1)->part == Part::Number && peek(2)->counter && isParticle("の", 3) && peek(4);
-        std::size_t end = isCounted ? 4 : 1;
+        std::size_t end = isCounted ? 4 : isItsOwn ? 2 : 1;
         while (peek(end) && (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective ||
                              (peek(end)->part == Part::Number && // パソコンと家電4品目
                               (noun.time || (peek(end + 1) && peek(end + 1)->part == Part::Noun && end > 1 &&

@@ -189,7 +189,8 @@ bool Grammar::takesNamedThing(const Clause& clause) const
         "tap",     "cancel",      "shoot",     "take",        "practice", "restart",  "switch",  "sew",
         "marry",   "concentrate", "apologize", "measure",     "sign",     "continue", "reach",   "strive",
         "iron",    "vacuum",      "clean",     "exceed",      "meet",     "gather",   "sing",    "dance",
-        "smoke",   "cook",        "paint",     "explode",     "overheat", "burst"};
+        "smoke",   "cook",        "paint",     "explode",     "overheat", "burst",    "agree",   "disagree",
+        "compete", "depend"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
     const bool isTheProduct =
         isReaders && clause.verb != "save" && lastPredicate() && !clause.shown.planned &&

@@ -326,7 +326,7 @@ bool Grammar::readFeature(Nominal& noun)
                  "味",     "香り",     "人気",   "力",     "速度",     "温度",   "濃度",     "湿度",
                  "評判",   "効率",     "確率",   "天気",   "数",       "量",     "幅",       "気温",
                  "水はけ", "見晴らし", "肌触り", "手触り", "乗り心地", "寝心地", "使い勝手", "吸水性",
-                 "通気性", "保温性",   "耐久性", "燃費",   "座り心地", "相性"}) &&
+                 "通気性", "保温性",   "耐久性", "燃費",   "座り心地", "相性",   "売れ行き"}) &&
         peek(1)->part == Part::Adjective && peek(1)->base.ends_with("い");
     const bool isMuch = isOneOf(peek(1)->base, {"多い", "少ない"}) && peek(1)->part == Part::Adjective &&
                         !peek(1)->predicate && beginsNoun(2);
@@ -579,7 +579,9 @@ bool Grammar::describeWithGroup(Nominal& noun)
          (noun.head->part == Part::Noun && !isCountless(noun) &&
           isOneOf(noun.head->base, {"事故", "企業", "会社", "店舗", "製品", "商品", "学校", "国", "都市",
                                     "世帯", "家庭", "車", "建物", "部品"}))) &&
-        !noun.plural && (noun.behind.empty() || noun.behind.pieces.text().starts_with(u"that ")) &&
+        !noun.plural &&
+        (noun.behind.empty() || noun.behind.pieces.text().starts_with(u"that ") ||
+         noun.behind.pieces.text().starts_with(u"who ")) && // 工場で働く人の多く
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                     words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
                     [](const JapaneseWord& word) {

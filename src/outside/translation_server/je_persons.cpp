@@ -795,7 +795,7 @@ bool Grammar::endsInStep(const JapaneseWord* last) const
     });
     const bool isMedicine =
         last && last->base == "飲む" && std::ranges::find(words, "薬", &JapaneseWord::base) != words.end();
-    const bool isForbidden = last && (isOneOf(last->base, {"禁止", "禁じる", "禁ずる"}) ||
+    const bool isForbidden = last && (isOneOf(last->base, {"禁止", "禁じる", "禁ずる", "由来"}) ||
                                       (last->base == "推奨" && !last->ending.polite));
     const bool isShown = last && last->base == "示す" && !last->ending.polite;
     const bool isWarned = last && last->base == "cause"; // 感電の原因になります

@@ -709,6 +709,10 @@ std::optional<Text> concernedPreposition(const NounUse& use)
         return noun.particle == "から" ? Text(u"from") : Text(u"on"); // 二番線に
     if (noun.particle == "に" && noun.head && noun.head->base.ends_with("時代"))
         return u"in"; // 江戸時代に
+    if (noun.particle == "まで" && noun.head &&
+        (noun.head->base.ends_with("月末") || noun.head->base.ends_with("年末") ||
+         noun.head->base.ends_with("週末")))
+        return u"until"; // 来月末まで
     if (noun.particle == "の間" && noun.head && noun.head->person && !noun.head->base.starts_with("両") &&
         !isOneOf(noun.head->base, {"夫婦", "男女", "親子"}) && !noun.core.pieces.text().ends_with(u"two") &&
         noun.core.pieces.text().find(u" and ") == Text::npos) // 若者の間で
@@ -806,6 +810,8 @@ std::optional<Text> toolPreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
     if (noun.particle == "と" && (verb == "become" || verb.ends_with(" as")))
+        return Text();
+    if (noun.particle == "で" && verb.ends_with(" with")) // 人でにぎわう: "bustle with"
         return Text();
     if (noun.particle == "で" && verb.starts_with("search")) // 名前で検索する
         return u"by";

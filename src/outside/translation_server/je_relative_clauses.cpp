@@ -437,9 +437,15 @@ English Grammar::describedByPart(const JapaneseWord& predicate, bool isAttribute
         isOneOf(peek()->base, {"写真", "画像", "動画", "映像", "ページ", "書類", "文書", "ファイル"});
     if (isInside) // 顔がはっきり写っている写真
         return English(u"in which").say(clause(predicate, ClauseForm::Finite));
-    if (isWhose) // ラベルがはがれたカセット
+    const bool isOfHouse = // 台風で屋根が飛ばされた家, 窓が割れた車
+        owned != arguments.end() && owned->head && owned->behind.empty() && !owned->determined &&
+        isOneOf(owned->head->base,
+                {"屋根", "窓", "窓ガラス", "壁", "ドア", "扉", "タイヤ", "一階", "玄関"}) &&
+        isOneOf(peek()->base, {"家", "建物", "車", "住宅", "店", "校舎", "ビル", "部屋", "自転車"}) &&
+        !hasArgument("を") && predicate.part == Part::Verb && predicate.ending.past;
+    if (isWhose || isOfHouse) // ラベルがはがれたカセット
         owned->bare = true;
-    if (isAttribute || isOfPerson || isWhose)
+    if (isAttribute || isOfPerson || isWhose || isOfHouse)
         return English(u"whose").say(clause(predicate, ClauseForm::Finite));
     return {};
 }
@@ -456,9 +462,9 @@ bool Grammar::isPurposeOfNoun(const JapaneseWord& predicate) const
           !hasArgument("を")) && // 本条に定める義務
         !isOneOf(predicate.base, {"生じる", "発生", "生ずる"}) &&
         isOneOf(peek()->base,
-                {"意向", "方針", "義務", "目的", "決定",     "計画", "方法", "能力", "機会", "権利",
-                 "時間", "努力", "約束", "責任", "権限",     "意思", "準備", "余裕", "勇気", "暇",
-                 "元気", "気力", "資格", "自由", "チャンス", "傾向", "目標", "提案", "案",   "決議"});
+                {"意向", "方針", "義務",     "目的", "決定", "計画", "方法", "能力", "機会", "権利", "時間",
+                 "努力", "約束", "責任",     "権限", "意思", "準備", "余裕", "勇気", "暇",   "元気", "気力",
+                 "資格", "自由", "チャンス", "傾向", "目標", "提案", "案",   "決議", "考え", "構想"});
     // 部品を取り付ける位置: "the position to attach the part"
     const bool isToUse =
         predicate.needsObject && hasArgument("を") && !hasArgument("が") && !ending.past && !ending.passive &&

@@ -421,6 +421,8 @@ void Grammar::sayRelation(Nominal& noun) const
         makePlural(noun); // 利用者間のトラブル
         noun.bare = true;
     }
+    if (noun.particle == "の中から" && !noun.plural && noun.head->person && !noun.head->pronoun)
+        makePlural(noun); // 応募者の中から選ぶ
     noun.bare = noun.bare || isOneOf(noun.particle, {"ごとに", "ごとの", "毎に", "のたびに", "の度に"});
     if (isOneOf(noun.particle, {"向けに", "向けの", "用の"}) && !isEvent(noun.head->base))
         makeGeneral(noun);                            // 飲食店向けの, 交換用のフィルター

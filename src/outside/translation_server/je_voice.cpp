@@ -373,7 +373,11 @@ bool Grammar::isDescribedDoer() const
         return true;
     if (!hasArgument("を") && isDoneToPeople(earlier(1))) // 担当したお客様
         return false;
-    const bool isOwner = isParticle("の", 1) && beginsNoun(2); // 知り得た甲の秘密
+    const bool isShare =
+        peek(2) &&
+        (peek(2)->part == Part::Number || // 工場で働く人の多く
+         isOneOf(peek(2)->base, {"多く", "半数", "大半", "過半数", "半分", "ほとんど", "大部分", "一部"}));
+    const bool isOwner = isParticle("の", 1) && beginsNoun(2) && !isShare; // 知り得た甲の秘密
     return peek() && !isOwner &&
            (isOneOf(peek()->base, {"動物", "生き物"}) || peek()->person || peek()->group ||
             (peek()->name && !peek()->placeName));
@@ -535,11 +539,12 @@ void Grammar::chooseAbility(Clause& clause) const
     else if (ending.orCan && !ending.past && !ending.progressive && !clause.hasPersonFor("に") &&
              !clause.has("によって") && !clause.has("により") &&
              !isOneOf(predicate.base,
-                      {"定める",   "求める",     "考える",     "認める",     "設ける",    "含める",
-                       "寄せる",   "進める",     "続ける",     "迫る",       "尋ねる",    "始める",
-                       "納める",   "閉じ込める", "感じる",     "支える",     "助ける",    "苦しめる",
-                       "間違える", "褒める",     "ほめる",     "いじめる",   "責める",    "呼び止める",
-                       "値上げ",   "値下げ",     "引き上げる", "引き下げる", "消し止める"})) {
+                      {"定める",   "求める",     "考える",     "認める",     "設ける",     "含める",
+                       "寄せる",   "進める",     "続ける",     "迫る",       "尋ねる",     "始める",
+                       "納める",   "閉じ込める", "感じる",     "支える",     "助ける",     "苦しめる",
+                       "間違える", "褒める",     "ほめる",     "いじめる",   "責める",     "呼び止める",
+                       "値上げ",   "値下げ",     "引き上げる", "引き下げる", "消し止める", "呼びかける",
+                       "与える",   "授ける"})) {
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
         if (!predicate.needsObject && !isDoneByThings(predicate) && predicate.part == Part::Verb)
             shown.passive = false, shown.potential = true; // 頭が痛くて起きられません

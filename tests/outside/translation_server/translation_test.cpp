@@ -5757,6 +5757,21 @@ TEST(JapaneseToEnglish, TellsWhatAThingIsFromWhereSomethingIsDone)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+// What belongs to the noun before it, and how many of them a clause describes
+TEST(JapaneseToEnglish, TellsWhoseItIsAndOfHowMany)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"会員とその家族を招待した。", "I invited the member and their family."},
+        {"事故とその原因を調べている。", "They are checking the accident and its cause."},
+        {"この町に住む人の多くは、農業をしている。",
+         "Many of the people who live in this town do agriculture."},
+        {"会員の中から三名を選びます。", "I will choose 3 people from among members."},
+        {"男が逃げたと警察はみている。", "A man escaped according to the police."},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 // Letters, notices, recipes and tales: who said it, what goes with what, when it was
 TEST(JapaneseToEnglish, ReadsNotesNoticesRecipesAndTales)
 {
