@@ -86,6 +86,13 @@ double expectation(const Pair& pair)
         (pair.lemma(i - 2) == "and" || pair.lemma(i - 3) == "and") &&
         slots[i - 4].candidates.front().tag != Tag::Verb)
         cost -= 2.5;
+    // "the most widely used drug": used in such a way, not second-hand
+    cost -= pair.follow(Tag::Adverb, Tag::Participle) && previous.lemma.ends_with("ly") &&
+                    i + 1 < slots.size() &&
+                    std::ranges::any_of(slots[i + 1].candidates,
+                                        [](const Candidate& word) { return word.tag == Tag::Noun; })
+                ? 2
+                : 0;
     // "signed by a parent": no quality
     cost -= next.tag == Tag::Participle && i + 1 < slots.size() && pair.lemma(i + 1) == "by" ? 1.5 : 0;
     // "Return the form completed and signed": two things that are done to it

@@ -98,6 +98,14 @@ bool isDoneBefore(const Slots& slots, std::size_t i)
            (canBe(slots[i + 1], Tag::Be) || canBe(slots[i + 1], Tag::Modal));
 }
 
+// "seems a bit lost", "looks slightly burnt": how it is, no second deed
+bool isStateThatShows(const Slots& slots, std::size_t i)
+{
+    return i > 1 && canBe(slots[i], Tag::Participle) && canBe(slots[i - 1], Tag::Adverb) &&
+           !canBe(slots[i - 1], Tag::Noun) &&
+           says(slots[i - 2], {"seem", "look", "feel", "appear", "sound", "become", "get", "remain", "stay"});
+}
+
 // "The neighbor whose dog barks all night moved out": behind the inner clause, the main one has its deed
 bool isDeedBehindClause(const Slots& slots, std::size_t i)
 {
@@ -175,6 +183,8 @@ void settleByNeighbours(Slots& slots)
             prefer(slots[i], Tag::Noun);
         if (isDoneBefore(slots, i))
             prefer(slots[i], Tag::Participle);
+        if (isStateThatShows(slots, i))
+            std::erase_if(slots[i].candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });
         settleSaidDeed(slots, i);
     }
 }

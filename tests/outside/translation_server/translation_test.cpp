@@ -5518,6 +5518,27 @@ TEST(EnglishToJapanese, TiesLateWordsToWhatTheyBelongTo)
 }
 
 // In letters, notices and notes many clauses hang together without the word that tells how.
+TEST(EnglishToJapanese, KnowsWhatIsAThingAndWhatADeed)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"Support for version 9 and earlier will end on March 31.",
+         "バージョン9以前に対するサポートは3月31日に終了する。"},
+        {"Use debug mode to find the cause.", "原因を見つけるために、デバッグモードを使用してください。"},
+        {"A blinking red light means there is an outage in your area.",
+         "点滅する赤色のランプは地域に停止があることを意味する。"},
+        {"The treaty divided the newly discovered lands between the two countries.",
+         "条約は2か国の間で新しく発見された土地を分割した。"},
+        {"This is the most widely used drug.", "これは最も広く使用された薬である。"},
+        {"Report faults at once.", "故障をすぐに報告してください。"},
+        {"Go home and rest.", "帰って、休んでください。"},
+        {"Mean people hurt others.", "意地悪な人は他の人を傷つける。"},
+        {"Add the buffer and vortex for ten seconds.", "バッファを追加して、10秒間混ぜてください。"},
+        {"Several complained about the noise.", "数人は騒音について苦情を言った。"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
 TEST(EnglishToJapanese, ReadsClausesWhoseJointIsLeftOut)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
