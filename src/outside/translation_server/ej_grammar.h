@@ -128,7 +128,9 @@ inline bool isAny(const Text& text)
 inline Predicate lasting(const Predicate& action)
 {
     const Text plain = action.plain();
-    return plain.ends_with(u"ている") || plain.ends_with(u"でいる") ? action : action.progressive();
+    return plain.ends_with(u"ている") || plain.ends_with(u"でいる") || plain == u"いる"
+               ? action
+               : action.progressive();
 }
 
 // Also as the user wants it written

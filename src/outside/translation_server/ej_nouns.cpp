@@ -915,6 +915,8 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
         return {u"もの", word.number}; // "lower than those in our stores"
     if (const int years = is(Tag::Noun, 1) && isWord("anniversary", 1) ? ordinalOf(word.lemma) : 0; years)
         return {digitsOf(years) + u"周年", word.number};
+    if (const int age = is(Tag::Noun, 1) && isWord("birthday", 1) ? ordinalOf(word.lemma) : 0; age)
+        return {digitsOf(age) + u"歳の", word.number};
     if (word.lemma == "floor" && isUsual && at > 0 && ordinalOf(earlier(1).lemma))
         return {u"階", word.number};
     const auto isSomebody = [](const EnglishWord& other) { return other.isPerson; };

@@ -139,7 +139,9 @@ Grammar::DateParts Grammar::dateAhead() const
     if (isWord("of", day + 1) && monthAt(day + 2))
         return {day, day + 2, day + 3};
     const bool isAlone =
-        !peek(day + 1) || is(Tag::Punctuation, day + 1) || isWord("to", day + 1) || is(Tag::Modal, day + 1);
+        !peek(day + 1) || is(Tag::Punctuation, day + 1) || isWord("to", day + 1) || is(Tag::Modal, day + 1) ||
+        (at > 0 && earlier(1).lemma == "on" && isOneOf(words[at + day + 1].lemma, {"at", "in", "from"}) &&
+         isDigit(words[at + day].surface[0])); // "on the 14th at 7 p.m."
     const bool isDayAlone = // "by the tenth", but not "a copy of the first", "in the second"
         day && isAlone && at > 0 && earlier(1).lemma != "in" && at > 0 &&
         earlier(1).tag == Tag::Preposition && !earlier(1).lemma.starts_with("than") &&

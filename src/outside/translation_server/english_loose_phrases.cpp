@@ -541,6 +541,29 @@ void tellNotAllApart(Tokens& tokens, std::size_t i)
         tokens[mark + 2].isWord = false;
 }
 
+// "It is, however, too late": however, it is
+void putHoweverFirst(Tokens& tokens, std::size_t i)
+{
+    if (i < 2 || at(tokens, i) != "however" || at(tokens, i - 1) != "," || at(tokens, i + 1) != ",")
+        return;
+    const std::size_t first = beginOfPart(tokens, i - 1);
+    const auto place = [&](std::size_t at) { return tokens.begin() + static_cast<Place>(at); };
+    leaveOut(tokens, i - 1, 1);
+    std::rotate(place(first), place(i - 1), place(i + 1));
+}
+
+// "There are two books on the shelf and one on the floor": there is one, too
+void repeatThereIs(Tokens& tokens, std::size_t i)
+{
+    const std::size_t first = i < tokens.size() ? beginOfPart(tokens, i) : 0;
+    if (i < 5 || at(tokens, i) != "and" || !isOneOf(at(tokens, first), {"there"}) ||
+        !isOneOf(at(tokens, first + 1), {"is", "are", "was", "were"}) || !isNumber(at(tokens, i + 1)) ||
+        !isOneOf(at(tokens, i + 2), {"on", "in", "at", "under", "behind", "near", "next"}))
+        return;
+    const bool isPast = at(tokens, first + 1).starts_with("w"), isOne = at(tokens, i + 1) == "one";
+    replace(tokens, i, 1, {"and", "there", isPast ? (isOne ? "was" : "were") : isOne ? "is" : "are"});
+}
+
 // "All we can do is wait": to wait
 void supplyToOfDeed(Tokens& tokens, std::size_t i)
 {
@@ -603,6 +626,8 @@ void tieLoosePhrases(Tokens& tokens)
         nameUnnamedPeople(tokens, i);
         repeatBeOfOther(tokens, i);
         supplyToOfDeed(tokens, i);
+        putHoweverFirst(tokens, i);
+        repeatThereIs(tokens, i);
         tellNotAllApart(tokens, i);
     }
 }

@@ -81,7 +81,8 @@ bool takesStatement(const Words& words, std::size_t i)
                     "find out", "figure out", "learn",    "discover", "dream",    "imagine", "pretend",
                     "admit",    "complain",   "prove",    "explain",  "insist",   "recall",  "regret",
                     "expect",   "point out",  "mention",  "predict",  "claim",    "check",   "confirm",
-                    "hear",     "announce",   "warn",     "argue",    "estimate", "suspect"});
+                    "hear",     "announce",   "show",     "reveal",   "indicate", "find",    "warn",
+                    "argue",    "estimate",   "suspect"});
 }
 
 // "The problem is we have no car"

@@ -123,7 +123,7 @@ void findCountingUnit(Tokens& tokens, std::size_t i)
 void findTwice(Tokens& tokens, std::size_t i)
 {
     if (at(tokens, i) == "twice" &&
-        isOneOf(at(tokens, i + 1), {"the", "my", "our", "your", "his", "her", "their"}) &&
+        isOneOf(at(tokens, i + 1), {"the", "my", "our", "your", "his", "her", "their", "its"}) &&
         !isOneOf(at(tokens, i + 2),
                  {"size", "price", "length", "width", "height", "weight", "amount", "number", "cost", "speed",
                   "area", "same", "day", "week", "month", "year", "first", "last"}))

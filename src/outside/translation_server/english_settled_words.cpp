@@ -159,6 +159,15 @@ void settleSaidDeed(Slots& slots, std::size_t i)
     prefer(slots[i + 1], Tag::Ing);
 }
 
+// "The mayor, whose term ends in May": no end
+bool isDeedOfOwned(const Slots& slots, std::size_t i)
+{
+    return i > 2 && says(slots[i - 2], {"whose"}) && canBe(slots[i], Tag::Verb) &&
+           canBe(slots[i - 1], Tag::Noun) && !canBe(slots[i + 1], Tag::Verb) &&
+           !canBe(slots[i + 1], Tag::Be) && !canBe(slots[i + 1], Tag::Modal) &&
+           (canBe(slots[i + 1], Tag::Preposition) || canBe(slots[i + 1], Tag::Determiner));
+}
+
 // "Anything you say can be used", "everything you need can also be found": no can
 bool isAbility(const Slots& slots, std::size_t i)
 {
@@ -174,6 +183,8 @@ void settleByNeighbours(Slots& slots)
     for (std::size_t i = 1; i + 1 < slots.size(); ++i) {
         if (isMeant(slots, i) || isNextDeed(slots, i) || isDeedBesideClause(slots, i) ||
             isDeedBehindJoint(slots, i) || isDeedBehindClause(slots, i))
+            prefer(slots[i], Tag::Verb);
+        if (isDeedOfOwned(slots, i))
             prefer(slots[i], Tag::Verb);
         if (isAbility(slots, i))
             prefer(slots[i], Tag::Modal);

@@ -5410,6 +5410,15 @@ TEST(EnglishToJapanese, FindsTheSubjectBehindAnOpeningWithoutComma)
 TEST(EnglishToJapanese, TellsWhatSomebodyMeansToDo)
 {
     const std::pair<const char*, const char*> cases[] = {
+        {"The police found the door was open.", "警察は扉が開いていることを明らかにした。"},
+        {"The mayor, whose term ends in May, said she would not run again.",
+         "任期が5月に終了する市長は彼女がまた走らないと言った。"},
+        {"There are three books on the shelf and two on the floor.", "棚に3冊の本があって、床に2つがある。"},
+        {"We can, however, offer you a discount.", "しかし、私たちは割引を提供できる。"},
+        {"He came in spite of the rain.", "彼は雨にもかかわらず来た。"},
+        {"The meeting will be held on the 14th at 7 p.m.", "会議は14日の午後7時に開催される。"},
+        {"The painting sold for more than twice its estimated value.", "絵は推定値の2倍超で売れた。"},
+        {"We celebrated his 18th birthday.", "私たちは彼の18歳の誕生日を祝った。"},
         {"He said that he would not come.", "彼は来ないと言った。"},
         {"She said that she was tired and that she wanted to go home.",
          "彼女は疲れているし、帰りたかったと言った。"},
