@@ -5910,6 +5910,8 @@ TEST(JapaneseToEnglish, KnowsTopicsThatDoNothingThemselves)
         {"美しい色から「森の宝石」とも呼ばれる。",
          "It is called \"Gem of the forest\" from the beautiful color."},
         {"先生に呼ばれた。", "I was called by the teacher."},
+        {"申請が認められなかった場合は、不服を申し立てることができます。",
+         "If the application is rejected, you can declare the dissatisfaction."},
         {"江戸時代に建てられ、今は資料館だ。", "It is built in the Edo period, and now is a museum."},
         {"次回は五月十日に本社で行う。", "The next meeting is held at the head office on May 10."},
         {"ハンドルに荷物をかけると、倒れることがあります。",
