@@ -1034,7 +1034,7 @@ void moveDenials(std::vector<Token>& tokens, const std::vector<FixedStretch>& fi
 void putChosenFirst(std::vector<EnglishWord>& words, const Lexicon& lexicon)
 {
     for (EnglishWord& word : words)
-        if (const ChosenMeaning* chosen = lexicon.chosenAt(word.place)) {
+        if (const ChosenMeaning* chosen = lexicon.chosenAt(word.place); chosen && !word.isAdded) {
             const bool isReadSo = std::ranges::any_of(word.choices, [&](const Choice& choice) {
                 return choice.entry.wordClass == chosen->wordClass;
             });
@@ -1043,13 +1043,23 @@ void putChosenFirst(std::vector<EnglishWord>& words, const Lexicon& lexicon)
         }
 }
 
+// "northern Japan" is read as "northern part of Japan", where "of" and "Japan" have one place.
+bool isAdded(const Slot& slot, const std::vector<Slot>& slots, const Text& text)
+{
+    return std::ranges::count(slots, slot.place, &Slot::place) > 1 &&
+           std::ranges::all_of(slot.candidates, [&](const Candidate& candidate) {
+               return candidate.tag == Tag::Preposition &&
+                      candidate.lemma != asciiLower(sub(text, slot.place));
+           });
+}
+
 // Where the user chose a meaning of another class, that is the word's, if the sentence can be read so.
 void takeChosenClasses(std::vector<Slot>& slots, Row& row, const Text& text, const Lexicon& lexicon)
 {
     constexpr double MostStrain = 1.9;
     for (Slot& slot : slots) {
         const ChosenMeaning* chosen = lexicon.chosenAt(slot.place);
-        if (!chosen || !chosen->changesClass)
+        if (!chosen || !chosen->changesClass || isAdded(slot, slots, text))
             continue;
         const auto isOther = [&](const Candidate& candidate) {
             return std::ranges::none_of(candidate.choices, [&](const Choice& choice) {
@@ -1197,6 +1207,9 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
     takeChosenClasses(slots, row, sentence, lexicon);
     std::vector<EnglishWord> words;
     words.reserve(slots.size());
+    std::vector<bool> added;
+    for (const Slot& slot : slots)
+        added.push_back(isAdded(slot, slots, sentence));
     for (std::size_t i = 0; i < slots.size(); ++i) {
         Candidate& chosen = slots[i].candidates[row.candidates[i]];
         EnglishWord& word = words.emplace_back();
@@ -1208,6 +1221,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
         word.form = chosen.form;
         word.choices = std::move(chosen.choices);
         word.isLabel = chosen.isLabel;
+        word.isAdded = added[i];
         if (word.tag == Tag::Number && saysOtherwise(word.lemma, word.surface))
             word.surface = platform::fromUtf8(word.lemma); // "half past six"
         if (word.surface == u"gon")                        // "gonna"

@@ -58,6 +58,7 @@ struct EnglishWord
     const VerbSenses* senses = nullptr; // what the lexicon knows of verbs and of kinds of nouns
     bool isLabel = false;               // the name of a menu, a button …
     bool isDenied = false;              // of a verb: its "not" stands elsewhere
+    bool isAdded = false;               // "of", where "northern Japan" is read as "northern part of Japan"
 };
 
 // Whether it names such a kind of thing: "bus" a "Vehicle".

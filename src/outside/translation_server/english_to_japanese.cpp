@@ -469,7 +469,7 @@ private:
 
     void number(EnglishWord& word)
     {
-        if (!word.fixed.empty())
+        if (!word.fixed.empty() || word.isAdded)
             return;
         if (left > 0 && word.choices.size() > 1 && !isGrammar(word.tag) && --left == 0)
             std::swap(word.choices[0], word.choices[1]);

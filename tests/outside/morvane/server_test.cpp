@@ -385,6 +385,12 @@ TEST_F(ChoiceTest, EarlierChoicesStayAndTheFirstWordsComeBack)
     const StoredSentence loud = translated(DirectionJE, u"昨日、工場から大きな音が聞こえました。");
     EXPECT_EQ(utf8(loud.translation), "I could hear a loud sound from the factory yesterday.");
     EXPECT_EQ(choose(choose(loud, u"大きな", u"large"), u"大きな", u"loud").translation, loud.translation);
+
+    // What the sentence is read as may have more words than it has.
+    const StoredSentence north = translated(DirectionEJ, u"The man left northern Japan.");
+    const StoredSentence old = choose(north, u"Japan", u"大和");
+    EXPECT_EQ(utf8(old.translation), "男性は大和の北部を離れた。") << utf8(north.translation);
+    EXPECT_EQ(choose(old, u"Japan", u"日本").translation, north.translation);
 }
 
 TEST_F(ChoiceTest, WhatSomebodyWroteStays)
