@@ -736,7 +736,11 @@ static void findObstacle(std::vector<JapaneseWord>& words, std::size_t i)
         return;
     ending.joint = "ので";
     const bool isState = ending.progressive || words[i].base == "ある" || words[i].base.starts_with("have ");
-    ending.past = !isState || last->ending.past;
+    const bool isRule = std::any_of( // 電源を切ると、データは消え、元に戻せません: whenever one does
+        words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i), [](const JapaneseWord& word) {
+            return isOneOf(word.ending.joint, {"と", "ば", "たら"});
+        });
+    ending.past = (!isState && !isRule) || last->ending.past;
 }
 
 std::vector<JapaneseWord> withDistantEndings(std::vector<JapaneseWord> words)
