@@ -529,7 +529,8 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
         return noun.pieces.add(u"を" + side + u"にして", earlier(1).number);
     }
     const bool isBody = isOf(earlier(1), "Body") || isOf(earlier(1), "Limb");
-    const std::size_t how = isBody && is(Tag::Adverb) && !atClauseEnd(1) && !is(Tag::Preposition, 1) ? 1 : 0;
+    const std::size_t how =
+        isBody && is(Tag::Adverb) && !atClauseEnd(1) && !isWord("and", 1) && !is(Tag::Preposition, 1) ? 1 : 0;
     const bool isHeld = isBody && is(Tag::Preposition, how + 1) && beginsNoun(how + 2);
     if (!peek(how) || (!atClauseEnd(how + 1) && !isWord("and", how + 1) && !isHeld))
         return {};

@@ -119,7 +119,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Permitted,
      "take use bring park borrow buy purchase obtain order reserve eat reuse download enter return exchange "
      "add serve carry wear freeze reheat pick_up book rent hire wash view leave keep substitute visit play "
-     "ride pay drink take_out swim carry_over transfer redeem postpone combine refill"},
+     "ride pay drink take_out swim carry_over transfer redeem postpone combine refill "
+     "renew"},
     // "An error occurred": news, no topic.
     {Words::Appearing, "occur appear happen break_out explode erupt come_off arise display show open start "
                        "sound pop_up come_up emit enclose "

@@ -941,7 +941,8 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
         slot.candidates = {{Tag::Adjective, EnglishForm::Base, tokens[i].lower, {}, 0}};
     if (isHowOften(tokens, i))
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Adverb; });
-    if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap"}))
+    if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap", "clicking",
+                                               "pressing", "selecting", "choosing", "tapping"}))
         nameControl(slot, slots.back(), tokens[i], text);
     const char16_t letter = text[static_cast<std::size_t>(tokens[i].place.start)];
     constexpr double Name = 3; // "scroll down to Display": no action

@@ -484,6 +484,8 @@ void findSupplied(Tokens& tokens, std::size_t i)
     for (std::size_t the = i - std::min<std::size_t>(i, 1); the-- > 0 && i - the <= 4;)
         if (at(tokens, the) == "the" && the > 0 && isOneOf(at(tokens, the - 1), {"with", "using", "use"})) {
             const auto begin = tokens.begin();
+            while (isNumber(at(tokens, the + 1))) // "using the four long bolts provided"
+                ++the;
             std::rotate(begin + static_cast<std::ptrdiff_t>(the) + 1, begin + static_cast<std::ptrdiff_t>(i),
                         begin + static_cast<std::ptrdiff_t>(i) + 1);
             return;

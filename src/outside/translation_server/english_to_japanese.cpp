@@ -379,7 +379,8 @@ private:
         };
         for (std::size_t i = 1; i < tokens.size(); ++i) {
             const std::string before = asciiLower(sub(source, tokens[i - 1]));
-            const bool isChosen = isOneOf(before, {"click", "choose", "select", "tap", "press"});
+            const bool isChosen = isOneOf(before, {"click", "choose", "select", "tap", "press", "clicking",
+                                                   "choosing", "selecting", "tapping", "pressing"});
             if (!isCapital(i) ||
                 !((isChosen &&
                    (goesOn(i + 1) || !ej::labelText(asciiLower(sub(source, tokens[i]))).empty())) ||
