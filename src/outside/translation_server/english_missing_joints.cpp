@@ -271,6 +271,44 @@ void findPerfect(Tokens& tokens, std::size_t i)
         tokens[i].lower = "had";
 }
 
+bool isSFormOfVerb(const std::string& word)
+{
+    return isOpen(word) && std::ranges::any_of(readingsOf(word), [](const EnglishReading& reading) {
+               return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::S;
+           });
+}
+
+// "You can return it, provided the box is unopened": only then. But "The firm, founded in 1990, provided the
+// tools"
+void findProviso(Tokens& tokens, std::size_t i)
+{
+    if (i < 3 || !isOneOf(at(tokens, i), {"provided", "providing"}) || at(tokens, i + 1) == "that")
+        return;
+    const bool isApart = at(tokens, i - 1) == ",";
+    const bool isAllowed =
+        std::any_of(tokens.begin(), tokens.begin() + static_cast<Place>(i) - 1, [](const Token& token) {
+            return isOneOf(token.lower, {"can", "may", "will", "shall", "must", "is", "are"});
+        });
+    const std::string& first = at(tokens, i + 1);
+    const bool isDoer = isActor(first) && !isOneOf(at(tokens, i + 2), {"with", "by", "for", "to"}) &&
+                        isOpen(at(tokens, i + 2));
+    const bool isNow = // "provided their manager agrees"
+        isApart && isOwner(first) && isOpen(at(tokens, i + 2)) && !at(tokens, i + 2).ends_with('s') &&
+        isSFormOfVerb(at(tokens, i + 3));
+    if ((isApart || isAllowed) && (isDoer || isNow || subjectLength(tokens, i + 1) > 0))
+        tokens.insert(tokens.begin() + static_cast<Place>(i) + 1, {tokens[i].place, "that"});
+}
+
+// "cut from five days to two": to two days
+void repeatUnit(Tokens& tokens, std::size_t i)
+{
+    const auto isNumber = [&](std::size_t at) { return spelledNumber(translation::at(tokens, at)) > 0; };
+    if (at(tokens, i) == "from" && isNumber(i + 1) && isOpen(at(tokens, i + 2)) &&
+        at(tokens, i + 2).ends_with('s') && at(tokens, i + 3) == "to" && isNumber(i + 4) &&
+        endsPart(tokens, i + 5))
+        tokens.insert(tokens.begin() + static_cast<Place>(i) + 5, {tokens[i + 4].place, at(tokens, i + 2)});
+}
+
 } // namespace
 
 void supplyJoints(Tokens& tokens)
@@ -282,6 +320,8 @@ void supplyJoints(Tokens& tokens)
         findAim(tokens, i);
         findMeanwhile(tokens, i);
         findPerfect(tokens, i);
+        findProviso(tokens, i);
+        repeatUnit(tokens, i);
     }
 }
 

@@ -159,6 +159,20 @@ void settleSaidDeed(Slots& slots, std::size_t i)
     prefer(slots[i + 1], Tag::Ing);
 }
 
+// "shows that most of our customers are happy": shows it, and shows nobody anything
+bool isJointBeforeMost(const Slots& slots, std::size_t i)
+{
+    return i + 2 < slots.size() && says(slots[i], {"that"}) && canBe(slots[i - 1], Tag::Verb) &&
+           says(slots[i + 1], {"most"}) && says(slots[i + 2], {"of"});
+}
+
+// "The margins are much thinner": no thinner for paint
+bool isGreaterDegree(const Slots& slots, std::size_t i)
+{
+    return i > 1 && says(slots[i], {"thinner", "slimmer", "cooler", "cleaner", "poorer"}) &&
+           says(slots[i - 1], {"much", "far"}) && canBe(slots[i - 2], Tag::Be);
+}
+
 // "The mayor, whose term ends in May": no end
 bool isDeedOfOwned(const Slots& slots, std::size_t i)
 {
@@ -188,6 +202,12 @@ void settleByNeighbours(Slots& slots)
             prefer(slots[i], Tag::Verb);
         if (isAbility(slots, i))
             prefer(slots[i], Tag::Modal);
+        if (isGreaterDegree(slots, i)) {
+            prefer(slots[i - 1], Tag::Adverb);
+            prefer(slots[i], Tag::Adjective);
+        }
+        if (isJointBeforeMost(slots, i))
+            prefer(slots[i], Tag::Subordinator);
         if (isBeforeYear(slots, i))
             prefer(slots[i], Tag::Preposition);
         if (isLanguage(slots, i) || isComplaint(slots, i))
