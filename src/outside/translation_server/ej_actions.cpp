@@ -650,6 +650,7 @@ bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& n
         read.adverbials.back().list.back().text = u"ようお願い";
         if (isPolite && read.subject->pronoun) // "You are requested to attend"
             read.subject.reset();
+        read.isGiven = isPolite && read.subject; // 従業員には: they are the ones who shall do it
         read.say(Predicate(u"いたし", Predicate::Kind::Polite));
     } else if (verb.lemma == "ask" && read.group.passive)
         read.say(Predicate::of(u"求める", "v1").passive());

@@ -53,6 +53,13 @@ std::optional<Text> Grammar::businessParticle(const std::string& joint, const No
     return std::nullopt;
 }
 
+static bool happens(const std::string& head) // what is expected on a day, but arrives from nowhere
+{
+    return isOneOf(head.substr(head.rfind(' ') + 1),
+                   {"rain", "snow", "storm", "wind", "thunderstorm", "frost", "fog", "shower", "cut", "rise",
+                    "increase", "decision", "announcement", "verdict", "growth", "delay", "disruption"});
+}
+
 // Before the verb gets its ending: what it means with this subject and these phrases.
 void Grammar::chooseBusinessSense(Clause& read, const VerbGroup& group) const
 {
@@ -87,7 +94,8 @@ void Grammar::chooseBusinessSense(Clause& read, const VerbGroup& group) const
                         "schedule", "brochure",  "list",    "sign",   "lease",    "statement", "instructions",
                         "warranty", "clause",    "article"})) {
         read.say(Predicate::of(u"記載する", "vs").progressive()); // "The contract does not say who pays"
-    } else if (verb == "expect" && group.passive && read.object.empty() && !read.times.empty()) {
+    } else if (verb == "expect" && group.passive && read.object.empty() && !read.times.empty() &&
+               !(read.subject && happens(read.subject->head))) {
         read.say(Predicate(u"到着する見込み", Predicate::Kind::Copula)); // "is expected on Tuesday"
     } else if (verb == "enter" && read.object.empty() && !group.passive && !read.hasGap &&
                read.verbText == u"入力する") {

@@ -166,6 +166,12 @@ static Text ageOf(const EnglishWord& word)
     return (digits.empty() ? word.surface.substr(0, years) : digits) + u"歳";
 }
 
+static bool isDecade(const Text& word) // "1860s"
+{
+    return word.size() == 5 && word.ends_with(u"0s") && (word[0] == u'1' || word.starts_with(u"20")) &&
+           std::ranges::all_of(word.substr(0, 4), [](char16_t c) { return c >= u'0' && c <= u'9'; });
+}
+
 Pieces Grammar::nounText(const EnglishWord& word) const
 {
     if (const Text age = ageOf(word); !age.empty())
@@ -175,7 +181,7 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     if (word.tag == Tag::Number)
         if (Text digits = numberWord(word.lemma); !digits.empty())
             return {number(digits, style) + (digits.size() == 1 ? u"つ" : u""), word.number};
-    if (word.surface.size() == 5 && word.surface.ends_with(u's') && isYear(word.surface.substr(0, 4)))
+    if (isDecade(word.surface))
         return {word.surface.substr(0, 4) + u"年代", word.number}; // "the 1990s"
     if (const std::size_t month = word.lemma.starts_with("mid-") ? monthOf(word.lemma.substr(4)) : 0; month)
         return {digitsOf(month) + u"月中旬", word.number};
