@@ -5908,7 +5908,7 @@ TEST(JapaneseToEnglish, KnowsWhoIsLetDoSomething)
         {"本体が熱くなったら、しばらく休ませてください。",
          "If the main unit becomes hot, let it rest for a while."},
         {"お子さまは、必ず大人のそばで遊ばせてください。", "Always let the child play near the adult."},
-        {"名前を書いて持たせてください。", "Write your name and let your child hold."},
+        {"名前を書いて持たせてください。", "Write your name and hand it to the child."},
         {"ペットには食べさせないでください。", "Do not let the pet eat."},
         {"少し考えさせてください。", "Let me think a little."},
         {"私にやらせてください。", "Let me do it."},
@@ -6033,6 +6033,21 @@ TEST(JapaneseToEnglish, ReadsNounsInSetForms)
         {"好きな日に休んでください。", "Rest on any day you like."},
     };
     for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
+TEST(JapaneseToEnglish, ReadsSchoolNotesRecipesAndPlansWithFriends)
+{
+    const std::pair<const char*, const char*> sentences[] = {
+        {"彼はゆっくりと歩き出した。", "He began to walk slowly."},
+        {"少女は声を殺して泣いた。", "The little girl cried silently."},
+        {"鍋を弱火にかけて、牛乳を温めます。", "Heat the pot with the low heat, and warm the milk."},
+        {"今日の飲み会はパスします。", "I will skip today's drinking party."},
+        {"残高が一万円以上あるかどうか確かめてください。",
+         "Make sure whether the balance is 10,000 yen or more."},
+        {"揺れはすぐに収まった。", "Shaking subsided immediately."},
+    };
+    for (const auto& [source, expected] : sentences)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
