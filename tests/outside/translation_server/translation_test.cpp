@@ -6036,6 +6036,20 @@ TEST(JapaneseToEnglish, ReadsNounsInSetForms)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+TEST(JapaneseToEnglish, TellsOriginsPlansAndPeriodsOfNews)
+{
+    const std::pair<const char*, const char*> sentences[] = {
+        {"長野県産のりんごが届きました。", "An apple from the Nagano prefecture arrived."},
+        {"フランス産のワインを飲んだ。", "I drank wine from France."},
+        {"新商品は6月の発売を予定しています。", "The new product is scheduled to be released in June."},
+        {"4〜6月期の売上高は10%増えた。", "Sales of the quarter from April to June increased by 10%."},
+        {"11月分以降の家賃を値上げします。", "We raise the rent from November."},
+        {"ペットは居住スペースには入れません。", "The pet cannot enter the living space."},
+    };
+    for (const auto& [source, expected] : sentences)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 TEST(JapaneseToEnglish, ReadsSchoolNotesRecipesAndPlansWithFriends)
 {
     const std::pair<const char*, const char*> sentences[] = {
