@@ -248,7 +248,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Spot, "sea river lake ocean shore stream brook creek pond window door gate entrance fire "
                   "fireplace pool roadside seaside canal harbour harbor pier fountain bridge tree wall fence "
                   "sofa bin fridge kettle swings counter phone telephone lift reception stove bed "
-                  "bank school station church hotel bus_stop "
+                  "bank school station church hotel bus_stop pub supermarket shop cafe kiosk shed garage till "
                   "stairs"},
     {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},
 };

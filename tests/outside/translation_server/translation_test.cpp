@@ -5676,6 +5676,20 @@ TEST(EnglishToJapanese, NamesWhomItCouldBeMistakenFor)
 }
 
 // Many words are written in kana as well, and then several words look the same.
+TEST(EnglishToJapanese, KnowsWhatKitchensAndInvitationsMean)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"Fry the mushrooms in butter.", "バターできのこを炒めてください。"},
+        {"Fry the fish in hot oil.", "熱い油で魚を揚げてください。"},
+        {"Once dry, paint the other side.", "乾いたら、もう一方の側を塗装してください。"},
+        {"He didn't eat a thing.", "彼は何も食べなかった。"},
+        {"The party is at our house on Saturday.", "パーティーは土曜日に私たちの家で開かれる。"},
+        {"Don't let him tell you otherwise.", "彼が違うと言っても、彼を信じないでください。"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
 TEST(JapaneseToEnglish, FindsTheWordThatKanaStandsFor)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
