@@ -428,6 +428,35 @@ bool Grammar::isNeedOfAll(const Clause& clause) const
            clause.roles.object;
 }
 
+// ご注文いただいた商品は、本日発送いたしました: "Today, we shipped the product that …", which was not ordered
+// today
+void Grammar::sayTimeFirst(Clause& clause)
+{
+    const std::optional<Nominal>& object = clause.roles.object;
+    const Ending& ending = clause.predicate.ending;
+    const bool isUnclear = isMain && text.empty() && clause.form == ClauseForm::Finite && object &&
+                           !clause.roles.topic && !ending.question && !ending.request &&
+                           object->behind.pieces.text().starts_with(u"that ");
+    if (!isUnclear)
+        return;
+    const auto when = std::ranges::find_if(clause.parts, [](const Nominal& part) {
+        return part.time && part.head && part.particle.empty() && part.relation.empty() && !part.asks;
+    });
+    if (when != clause.parts.end()) {
+        text.say(prepositionFor(*when, clause.verb, false)).say(whole(*when)).say(u",");
+        clause.parts.erase(when);
+        return;
+    }
+    const auto day = std::ranges::find_if(clause.ways, [](const English& way) {
+        return isOneOf(platform::toUtf8(way.pieces.text()),
+                       {"today", "yesterday", "tomorrow", "this morning", "this afternoon", "last night"});
+    });
+    if (day != clause.ways.end()) {
+        text.say(*day).say(u",");
+        clause.ways.erase(day);
+    }
+}
+
 English Grammar::sayAll(Clause& clause)
 {
     const Ending& ending = clause.predicate.ending;
@@ -448,6 +477,7 @@ English Grammar::sayAll(Clause& clause)
     }
     if (kind.omitted && subject && subject->head && subject->head->place.length == 0)
         kind.omitted->said.push_back({clause.predicate.place, subject->core.pieces.text()});
+    sayTimeFirst(clause);
     English said;
     if (topic)
         said.say(topic->time ? Text() : Text(u"as for")).say(whole(*topic)).say(u",");

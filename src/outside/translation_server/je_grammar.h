@@ -451,6 +451,7 @@ private:
     void nameNobody(Clause&);
     English withManner(Clause&, English verbs) const;
     English withFrequency(Clause& clause, English verbs) const;
+    void sayTimeFirst(Clause&);
     English sayAll(Clause&);
     bool isNeedOfAll(const Clause&) const;
     void sayReader(Clause&, English& said) const;

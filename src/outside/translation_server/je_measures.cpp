@@ -809,7 +809,11 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
         if (!all.plural && !all.bare && !all.core.empty())
             makePlural(all);
         all.determined = false;
-        noun.core = English(digits, unit.number).say(u"of the").say(all.before).say(all.core).say(all.behind);
+        if (isPersonalPronoun(all.core.pieces.text())) // 彼らのうち三人が, そのうち三人が
+            noun.core = English(digits, unit.number).say(u"of").say(asObject(all));
+        else
+            noun.core =
+                English(digits, unit.number).say(u"of the").say(all.before).say(all.core).say(all.behind);
         noun.bare = true;
         noun.plural = !isOne(digits);
         return Progress::Ends;

@@ -898,6 +898,29 @@ void joinWhen(std::vector<Morpheme>& list)
         }
 }
 
+// 内容を確認し返信する, 市が調査し作成した報告書: one deed follows the other, as with て
+void joinDeeds(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i + 2 < list.size(); ++i) {
+        const Morpheme &deed = list[i - 1], &next = list[i + 1];
+        const bool isDeed = deed.is("名詞") && deed.detail == "サ変接続" && list[i].is("動詞") &&
+                            list[i].surface == u"し" && list[i].base == u"する" && !list[i].isUsers;
+        const bool isNext =
+            (next.is("名詞") && next.detail != "接尾" && next.detail != "非自立" &&
+             !isOneOf(platform::toUtf8(next.surface),
+                      {"次第", "放題", "方", "直し", "忘れ", "残し", "過ぎ", "すぎ", "たて"})) ||
+            (next.is("接頭詞") && isOneOf(platform::toUtf8(next.surface), {"ご", "お", "再"}));
+        if (!isDeed || !isNext)
+            continue;
+        Morpheme joint = part(list[i], 1, 0, "助詞");
+        joint.surface = joint.base = u"て";
+        joint.detail = std::string("接続助詞");
+        joint.inflection.clear();
+        joint.form.clear();
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, joint);
+    }
+}
+
 // 休日に当たる場合: a verb, where に当たる is no particle
 void splitMeeting(std::vector<Morpheme>& list)
 {
@@ -1448,6 +1471,7 @@ void tidy(std::vector<Morpheme>& list)
     spellKanaWords(list);
     joinDecimals(list);
     joinWhen(list);
+    joinDeeds(list);
     changeSentences(list, plainSentence);
     plainParticles(list);
     joinSame(list);

@@ -35,6 +35,7 @@ struct Part
         Quality,
         Noun,
         Person,
+        Number,
         Any,
         AnyWithCommas,
         Start,
@@ -68,12 +69,13 @@ using Names = std::map<std::string, std::vector<Text>>;
 Part partOf(std::string text, const Names& lists)
 {
     static constexpr std::pair<std::string_view, Part::Kind> names[] = {
-        {"V", Part::Kind::Verb},      {"V!", Part::Kind::Order},
-        {"A", Part::Kind::Adjective}, {"N", Part::Kind::Noun},
-        {"P", Part::Kind::Person},    {"Na", Part::Kind::Quality},
-        {"@", Part::Kind::Any},       {"*", Part::Kind::AnyWithCommas},
-        {"^", Part::Kind::Start},     {"^^", Part::Kind::SentenceStart},
-        {"$", Part::Kind::End},       {"$$", Part::Kind::SentenceEnd}};
+        {"V", Part::Kind::Verb},           {"V!", Part::Kind::Order},
+        {"A", Part::Kind::Adjective},      {"N", Part::Kind::Noun},
+        {"P", Part::Kind::Person},         {"Na", Part::Kind::Quality},
+        {"#", Part::Kind::Number},         {"@", Part::Kind::Any},
+        {"*", Part::Kind::AnyWithCommas},  {"^", Part::Kind::Start},
+        {"^^", Part::Kind::SentenceStart}, {"$", Part::Kind::End},
+        {"$$", Part::Kind::SentenceEnd}};
     for (const auto& [name, kind] : names)
         if (text == name)
             return {kind, false, kind < Part::Kind::Start, {}};
@@ -565,6 +567,12 @@ private:
                                     u"住民", u"村人", u"王様", u"王", u"客", u"者", u"員"});
             });
             return ends;
+        case Part::Kind::Number: {
+            std::size_t end = first;
+            while (end < list.size() && list[end].detail == "数")
+                ++end;
+            return end > first ? std::vector{end} : ends;
+        }
         case Part::Kind::Any:
         case Part::Kind::AnyWithCommas:
             for (std::size_t i = first; i < std::min(first + MostPieces, list.size()); ++i) {
