@@ -1067,6 +1067,7 @@ void takeChosenClasses(std::vector<Slot>& slots, Row& row, const Text& text, con
                 return choice.entry.wordClass == chosen->wordClass;
             });
         };
+        const double usualCost = RowSearch(slots).best().cost;
         std::vector<Candidate> usual = slot.candidates;
         if (std::ranges::all_of(slot.candidates, isOther))
             for (const EnglishReading& reading : dictionaryForms(asciiLower(sub(text, slot.place))))
@@ -1074,11 +1075,11 @@ void takeChosenClasses(std::vector<Slot>& slots, Row& row, const Text& text, con
         std::erase_if(slot.candidates, isOther);
         for (Candidate& candidate : slot.candidates) // how seldom the word is one does not matter here
             candidate.cost = 0;
-        Row other = slot.candidates.empty() ? Row() : likeliestRow(slots, lexicon.classExperience());
-        if (slot.candidates.empty() || other.cost > row.cost + MostStrain)
+        // Whether the sentence can be read so, only the rules say: what is learnt tells how seldom it is.
+        if (slot.candidates.empty() || RowSearch(slots).best().cost > usualCost + MostStrain)
             slot.candidates = std::move(usual);
         else
-            row = std::move(other);
+            row = likeliestRow(slots, lexicon.classExperience());
     }
 }
 
