@@ -13,11 +13,6 @@ namespace {
 
 using Place = Tokens::difference_type;
 
-bool isActor(const std::string& word)
-{
-    return isOneOf(word, {"i", "you", "he", "she", "it", "we", "they"});
-}
-
 bool isHelper(const std::string& word)
 {
     return isOneOf(word,
@@ -127,7 +122,7 @@ void tellRelationApart(Tokens& tokens, std::size_t comma)
         tokens[comma].lower = ";";
         return;
     }
-    if (isActor(at(tokens, first)) && putObjectBehindVerb(tokens, comma))
+    if (isPersonalPronoun(at(tokens, first)) && putObjectBehindVerb(tokens, comma))
         return;
     const std::size_t verb = behindAsides(tokens, first);
     const std::string &word = at(tokens, verb), &next = at(tokens, verb + 1);
@@ -165,7 +160,7 @@ void tellTimeApart(Tokens& tokens, std::size_t comma)
     const bool isNamed = std::any_of(tokens.begin() + static_cast<Place>(first) + 2,
                                      tokens.begin() + static_cast<Place>(comma), isTime);
     const std::string& subject = at(tokens, comma + 2);
-    if (isNamed && (isActor(subject) || !isOpenWord(subject)))
+    if (isNamed && (isPersonalPronoun(subject) || !isOpenWord(subject)))
         replace(tokens, comma, 2, {";", "at", "that", "time"});
     if (at(tokens, comma) == ";")
         tokens[comma].isWord = false;

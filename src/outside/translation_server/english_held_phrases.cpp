@@ -14,11 +14,6 @@ namespace {
 
 using Place = Tokens::difference_type;
 
-bool isActor(const std::string& word)
-{
-    return isOneOf(word, {"i", "you", "he", "she", "it", "we", "they"});
-}
-
 bool isDeterminer(const std::string& word)
 {
     return isOneOf(word, {"a", "an", "the", "any", "this", "that", "these", "those", "my", "your", "his",
@@ -101,7 +96,7 @@ void findEarlierPeriod(Tokens& tokens, std::size_t i)
 void putLateConditionFirst(Tokens& tokens, std::size_t i)
 {
     if (i < 2 || at(tokens, i) != "should" || tokens.back().lower == "?" ||
-        !(isDeterminer(at(tokens, i + 1)) || isActor(at(tokens, i + 1)) ||
+        !(isDeterminer(at(tokens, i + 1)) || isPersonalPronoun(at(tokens, i + 1)) ||
           isOneOf(at(tokens, i + 1), {"there", "anything", "anyone", "problems", "questions"})) ||
         isOneOf(at(tokens, i - 1),
                 {"what", "why", "when", "how", "where", "which", "who", "nor", "only", "so", "neither"}) ||
@@ -125,7 +120,7 @@ void putLateConditionFirst(Tokens& tokens, std::size_t i)
 void tellFactApart(Tokens& tokens, std::size_t i)
 {
     if (i < 4 || at(tokens, i) != "," || at(tokens, i + 1) != "which" || endsPart(tokens, i + 2) ||
-        isActor(at(tokens, i + 2)) || isDeterminer(at(tokens, i + 2)) ||
+        isPersonalPronoun(at(tokens, i + 2)) || isDeterminer(at(tokens, i + 2)) ||
         isOneOf(at(tokens, i + 2), {"means", "meant"}) || at(tokens, i + 3) == "why" ||
         endOfPart(tokens, i + 1) + 1 < tokens.size())
         return;
@@ -172,7 +167,7 @@ void putSourceFirst(Tokens& tokens, std::size_t i)
     while (first > 0 && tokens[first - 1].isWord)
         --first;
     const bool isClause = at(tokens, that) == "that" && !isHelper(at(tokens, that + 1)) &&
-                          (isActor(at(tokens, first)) || isDeterminer(at(tokens, first)));
+                          (isPersonalPronoun(at(tokens, first)) || isDeterminer(at(tokens, first)));
     if (!isClause)
         return;
     Tokens source(tokens.begin() + static_cast<Place>(i), tokens.begin() + static_cast<Place>(that));
@@ -311,7 +306,7 @@ void findOnlyThing(Tokens& tokens, std::size_t i)
     const bool isClause = std::any_of(tokens.begin() + static_cast<Place>(std::min(but, end)),
                                       tokens.begin() + static_cast<Place>(end),
                                       [](const Token& token) { return isHelper(token.lower); });
-    if (but + 1 >= end || isClause || isActor(at(tokens, but + 1)) || at(tokens, but + 1) == "to")
+    if (but + 1 >= end || isClause || isPersonalPronoun(at(tokens, but + 1)) || at(tokens, but + 1) == "to")
         return;
     Tokens things(tokens.begin() + static_cast<Place>(but) + 1, tokens.begin() + static_cast<Place>(end));
     if (isOneOf(things[0].lower, {"a", "an"}))
@@ -333,7 +328,7 @@ void tellHopesApart(Tokens& tokens, std::size_t i)
     while (isOneOf(at(tokens, deed), {"will", "can"}))
         ++deed;
     if (at(tokens, you) != "you" || at(tokens, deed) != "understand" || at(tokens, deed + 1) != "and" ||
-        !isOpenWord(at(tokens, deed + 2)) || isActor(at(tokens, deed + 2)))
+        !isOpenWord(at(tokens, deed + 2)) || isPersonalPronoun(at(tokens, deed + 2)))
         return;
     replace(tokens, deed + 1, 1, {";", at(tokens, 0), "hope", "you", "will"});
     tokens[deed + 1].isWord = false;
@@ -411,7 +406,7 @@ void findSettledThings(Tokens& tokens, std::size_t i)
 {
     if (i == 0 || at(tokens, i) != "already" || endsPart(tokens, i + 1) || !isHelper(at(tokens, i + 2)) ||
         !canBe(at(tokens, i + 1), EnglishForm::Participle) || isHelper(at(tokens, i - 1)) ||
-        isActor(at(tokens, i - 1)) || !isOpenWord(at(tokens, i - 1)))
+        isPersonalPronoun(at(tokens, i - 1)) || !isOpenWord(at(tokens, i - 1)))
         return;
     const bool areMany = at(tokens, i - 1).ends_with('s');
     replace(tokens, i, 1, {"that", areMany ? "have" : "has", "already", "been"});
@@ -484,7 +479,7 @@ void findNoThing(Tokens& tokens, std::size_t i)
 void denyAbility(Tokens& tokens, std::size_t i)
 {
     if (at(tokens, i) == "do" && at(tokens, i + 1) == "not" && at(tokens, i + 2) == "think" &&
-        isActor(at(tokens, i + 3)) && at(tokens, i + 4) == "could" && at(tokens, i + 5) == "have") {
+        isPersonalPronoun(at(tokens, i + 3)) && at(tokens, i + 4) == "could" && at(tokens, i + 5) == "have") {
         replace(tokens, i + 4, 1, {"could", "not"});
         leaveOut(tokens, i, 2);
     }

@@ -18,6 +18,12 @@ inline const std::string& at(const Tokens& tokens, std::size_t i)
     return i < tokens.size() ? tokens[i].lower : none;
 }
 
+// As the subject
+inline bool isPersonalPronoun(const std::string& word)
+{
+    return isOneOf(word, {"i", "you", "he", "she", "it", "we", "they"});
+}
+
 // A part goes from one sign to the next.
 inline bool endsPart(const Tokens& tokens, std::size_t i)
 {

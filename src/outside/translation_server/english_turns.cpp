@@ -12,11 +12,6 @@ namespace translation {
 
 namespace {
 
-bool isActor(const std::string& word)
-{
-    return isOneOf(word, {"i", "you", "he", "she", "it", "we", "they"});
-}
-
 bool isOwner(const std::string& word)
 {
     return isOneOf(word, {"my", "your", "his", "her", "our", "their"});
@@ -86,7 +81,7 @@ void findLateStart(Tokens& tokens, std::size_t i)
         ++that;
     if (at(tokens, that) != "that")
         return;
-    const bool isClause = isActor(at(tokens, i + 4)) || that > i + 7;
+    const bool isClause = isPersonalPronoun(at(tokens, i + 4)) || that > i + 7;
     tokens[that].lower = ",";
     tokens[that].isWord = false;
     replace(tokens, i, 4, {isClause ? "for the first time when" : "for the first time at"});
@@ -105,7 +100,7 @@ void compareTimes(Tokens& tokens, std::size_t i)
     while (first > 0 && tokens[first - 1].isWord && !isOneOf(tokens[first - 1].lower, {"that", "but", "and"}))
         --first;
     leaveOut(tokens, i + 2, 1);
-    if (isActor(at(tokens, i + 3)) && isOneOf(at(tokens, i + 4), {"was", "is", "were", "did"}))
+    if (isPersonalPronoun(at(tokens, i + 3)) && isOneOf(at(tokens, i + 4), {"was", "is", "were", "did"}))
         leaveOut(tokens, i + 3, 2);
     tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(first), day);
 }
@@ -168,7 +163,8 @@ void findTold(Tokens& tokens, std::size_t i)
         actor == i + 3 && closedClasses(at(tokens, actor)).empty() && isHelper(at(tokens, actor + 1));
     if (isThing)
         return insert(tokens, actor, "that");
-    if (isSomebody && isActor(at(tokens, actor)) && at(tokens, actor - 1) != "that" && // "told her that he"
+    if (isSomebody && isPersonalPronoun(at(tokens, actor)) &&
+        at(tokens, actor - 1) != "that" && // "told her that he"
         isOneOf(at(tokens, actor + 1), {"will", "would", "can", "could", "was", "were", "is", "are", "had",
                                         "has", "have", "did", "do", "must", "might", "should"}))
         insert(tokens, actor, "that");
@@ -181,7 +177,7 @@ void findWays(Tokens& tokens, std::size_t i)
         isOneOf(at(tokens, i - 1),
                 {"like", "likes", "love",  "loves", "stand", "know", "is",     "of",      "all", "by",   "on",
                  "in",   "liked", "loved", "hate",  "hates", "see",  "change", "changed", "for", "about"}) ||
-        !(isActor(at(tokens, i + 2)) || isOwner(at(tokens, i + 2)) ||
+        !(isPersonalPronoun(at(tokens, i + 2)) || isOwner(at(tokens, i + 2)) ||
           isOneOf(at(tokens, i + 2), {"the", "people", "everyone"})))
         return;
     std::size_t last = i + 3;
@@ -259,7 +255,7 @@ void findRequestBehindBut(Tokens& tokens, std::size_t i)
 void findMoment(Tokens& tokens, std::size_t i)
 {
     if (at(tokens, i) != "just" || !isOneOf(at(tokens, i + 1), {"as", "when"}) ||
-        !(isActor(at(tokens, i + 2)) || isOwner(at(tokens, i + 2)) || at(tokens, i + 2) == "the"))
+        !(isPersonalPronoun(at(tokens, i + 2)) || isOwner(at(tokens, i + 2)) || at(tokens, i + 2) == "the"))
         return;
     for (std::size_t next = i + 3; next < i + 7; ++next)
         if (isOneOf(at(tokens, next), {"said", "told", "expected", "thought", "feared", "predicted",
@@ -305,7 +301,7 @@ void findThatDay(Tokens& tokens, std::size_t i)
     const bool isSpan =
         isOneOf(at(tokens, i + 1), {"year", "summer", "winter", "spring", "autumn", "week", "month"});
     if (i < 2 || at(tokens, i) != "the" || !(isDay || isSpan) || !tokens[i - 1].isWord ||
-        !(isActor(at(tokens, i + 2)) || isOwner(at(tokens, i + 2)) || at(tokens, i + 2) == "the"))
+        !(isPersonalPronoun(at(tokens, i + 2)) || isOwner(at(tokens, i + 2)) || at(tokens, i + 2) == "the"))
         return;
     const bool isBehindDeed = at(tokens, i - 1).ends_with("ing") || // "started running the year I …"
                               isOneOf(at(tokens, i - 1), {"me", "him", "her", "us", "them", "it", "you"});
@@ -359,7 +355,7 @@ void countBoth(Tokens& tokens, std::size_t i)
 void findBestEffort(Tokens& tokens, std::size_t i)
 {
     if (i > 0 && isOneOf(at(tokens, i), {"what", "everything", "all", "whatever"}) &&
-        isActor(at(tokens, i + 1)) && isOneOf(at(tokens, i + 2), {"can", "could"}) &&
+        isPersonalPronoun(at(tokens, i + 1)) && isOneOf(at(tokens, i + 2), {"can", "could"}) &&
         endsPhrase(tokens, i + 3) && isOneOf(at(tokens, i - 1), {"do", "did", "does", "doing", "done"})) {
         const bool wasDone = at(tokens, i - 1) == "did" || at(tokens, i - 1) == "done";
         tokens[i - 1].lower = wasDone                       ? "made"
@@ -384,7 +380,7 @@ void findPossession(Tokens& tokens, std::size_t i)
                   "married", "ready",  "stuck", "home",  "there",  "here",    "on",   "in",   "up",    "out",
                   "back",    "over",   "very",  "so",    "much",   "it",      "into", "off",  "away"}))
         leaveOut(tokens, i + 1, 1);
-    if (i == 0 || !isOneOf(at(tokens, i), {"have", "has", "had"}) || !isActor(at(tokens, i - 1)))
+    if (i == 0 || !isOneOf(at(tokens, i), {"have", "has", "had"}) || !isPersonalPronoun(at(tokens, i - 1)))
         return;
     std::size_t on = i + 2;
     while (on < i + 5 && !isOneOf(at(tokens, on), {"on", "in"}))
@@ -451,7 +447,7 @@ void findPeople(Tokens& tokens, std::size_t i)
 void findAdmiration(Tokens& tokens)
 {
     if (tokens.size() < 5 || tokens.back().lower != "!" || at(tokens, 1) != "not" ||
-        !isActor(at(tokens, 2)) ||
+        !isPersonalPronoun(at(tokens, 2)) ||
         !isOneOf(at(tokens, 0), {"is", "are", "was", "were", "has", "have", "does", "do", "did"}))
         return;
     const bool isQuality = isOneOf(at(tokens, 0), {"is", "are", "was", "were"});
@@ -504,7 +500,8 @@ void findNoMatter(Tokens& tokens, std::size_t i)
         return;
     if (isOneOf(asked, {"where", "when"}))
         return replace(tokens, i, 3, {asked == "where" ? "wherever" : "whenever"});
-    if (isOneOf(asked, {"what", "which"}) && isActor(at(tokens, first + 1)) && !isActor(at(tokens, first))) {
+    if (isOneOf(asked, {"what", "which"}) && isPersonalPronoun(at(tokens, first + 1)) &&
+        !isPersonalPronoun(at(tokens, first))) {
         if (tokens[first].lower == "time") // "no matter what time I get home"
             return replace(tokens, i, first + 1 - i, {"whenever"});
         Token thing = tokens[first]; // "no matter which shop you go to": even if you go to any shop
@@ -516,9 +513,9 @@ void findNoMatter(Tokens& tokens, std::size_t i)
         return replace(tokens, i, first + 1 - i, {"even if"});
     }
     const std::size_t actor = first + (asked == "how" ? 1 : 0);
-    const std::size_t verb = actor + (isActor(at(tokens, actor)) ? 1 : 2);
+    const std::size_t verb = actor + (isPersonalPronoun(at(tokens, actor)) ? 1 : 2);
     const bool isSubject =
-        isActor(at(tokens, actor)) || isOwner(at(tokens, actor)) || at(tokens, actor) == "the";
+        isPersonalPronoun(at(tokens, actor)) || isOwner(at(tokens, actor)) || at(tokens, actor) == "the";
     if (verb >= tokens.size() || !tokens[verb].isWord || (asked == "how" && !isSubject))
         return;
     if (asked == "how") {
@@ -552,7 +549,7 @@ void findOpinionsBehind(Tokens& tokens, std::size_t i)
     std::size_t start = i;
     while (start > 0 && !isOneOf(at(tokens, start - 1), {".", "!", "?", ";", ":"}))
         --start;
-    if (!(isActor(at(tokens, start)) || isOwner(at(tokens, start)) ||
+    if (!(isPersonalPronoun(at(tokens, start)) || isOwner(at(tokens, start)) ||
           isOneOf(at(tokens, start), {"the", "that", "this", "there", "these", "those"})))
         return;
     if (at(tokens, start) == "you" && at(tokens, start + 2) == "right")
@@ -581,7 +578,7 @@ void findRemarks(Tokens& tokens, std::size_t i)
     if (i > 0 || at(tokens, 0) != "being" || isOneOf(at(tokens, 1), {"able", "a", "in"}))
         return;
     const auto mark = std::ranges::find(tokens, std::string(","), &Token::lower);
-    if (mark == tokens.end() || mark + 1 == tokens.end() || !isActor((mark + 1)->lower))
+    if (mark == tokens.end() || mark + 1 == tokens.end() || !isPersonalPronoun((mark + 1)->lower))
         return;
     const std::string actor = (mark + 1)->lower;
     const bool tellsOfPast = std::any_of(mark, tokens.end(), [](const Token& token) {
@@ -610,7 +607,8 @@ void findMeasures(Tokens& tokens, std::size_t i)
                                 {"minutes", "hours", "days", "weeks", "months", "years", "hour"});
     if (i > 3 && at(tokens, i) == "before" && isUnit && isNumber(at(tokens, i - 2)) &&
         at(tokens, i - 3) == "for" &&
-        (isActor(at(tokens, i + 1)) || isOneOf(at(tokens, i + 1), {"anyone", "somebody", "someone", "the"})))
+        (isPersonalPronoun(at(tokens, i + 1)) ||
+         isOneOf(at(tokens, i + 1), {"anyone", "somebody", "someone", "the"})))
         tokens[i].lower = "until";
     if (i > 1 && at(tokens, i) == "a" && at(tokens, i + 1) == "bit" &&
         !isOneOf(at(tokens, i + 2), {"of", "more"}) &&
@@ -640,7 +638,7 @@ void findAskedOpinion(Tokens& tokens, std::size_t i)
 void findLaterTurn(Tokens& tokens, std::size_t i)
 {
     if (i > 1 && at(tokens, i) == "the" && isOneOf(at(tokens, i + 1), {"second", "third"}) &&
-        at(tokens, i + 2) == "time" && isActor(at(tokens, i + 3)) && tokens[i - 1].isWord &&
+        at(tokens, i + 2) == "time" && isPersonalPronoun(at(tokens, i + 3)) && tokens[i - 1].isWord &&
         !isOneOf(at(tokens, i - 1), {"is", "was", "'s", "be", "for"}))
         replace(tokens, i, 3,
                 {at(tokens, i + 1) == "second" ? "on the second occasion" : "on the third occasion"});
@@ -668,7 +666,7 @@ bool isMainVerb(const Tokens& tokens, std::size_t verb)
             isOneOf(at(tokens, verb - 1), {"not", "never", "just", "also", "always", "suddenly", "only",
                                            "really", "then", "soon", "finally", "already", "to"})))
         --verb;
-    return verb == 0 || ((isActor(at(tokens, verb - 1)) ||
+    return verb == 0 || ((isPersonalPronoun(at(tokens, verb - 1)) ||
                           isOneOf(at(tokens, verb - 1), {"this", "that", "which", "and"})) &&
                          (verb == 1 || !tokens[verb - 2].isWord || endsPhrase(tokens, verb - 2)));
 }
@@ -678,7 +676,8 @@ void findStatedFacts(Tokens& tokens, std::size_t i)
 {
     if (i > 0 && at(tokens, i) == "tell" &&
         isOneOf(at(tokens, i - 1), {"can", "could"}) && // "could tell he was ill"
-        (isActor(at(tokens, i + 1)) || at(tokens, i + 1) == "something") && isHelper(at(tokens, i + 2)))
+        (isPersonalPronoun(at(tokens, i + 1)) || at(tokens, i + 1) == "something") &&
+        isHelper(at(tokens, i + 2)))
         tokens[i].lower = "see";
     if (i > 1 && at(tokens, i) == "that" && at(tokens, i + 1) == "," &&
         closedClasses(at(tokens, i - 1)).empty())
@@ -696,7 +695,8 @@ void findStatedFacts(Tokens& tokens, std::size_t i)
                  "admitted",  "proves",  "proved",  "worry",     "expect",    "expected",   "admit"});
     std::size_t subject = i + 1;
     if (isOneOf(at(tokens, i), {"showed", "show", "remind"}) &&
-        isOneOf(at(tokens, subject), {"me", "us", "him", "them"}) && isActor(at(tokens, subject + 1)))
+        isOneOf(at(tokens, subject), {"me", "us", "him", "them"}) &&
+        isPersonalPronoun(at(tokens, subject + 1)))
         return insert(tokens, subject + 1, "that");
     const bool isNoun = // "without notice he left"
         i > 0 &&
@@ -704,7 +704,7 @@ void findStatedFacts(Tokens& tokens, std::size_t i)
          isOneOf(at(tokens, i - 1), {"a", "the", "no", "any", "all", "by", "without", "of", "for", "with"}));
     if ((!isTold && !isFoundOut && !isFact) || isNoun)
         return;
-    if (isActor(at(tokens, subject))) {
+    if (isPersonalPronoun(at(tokens, subject))) {
         const bool isClear = !isOneOf(at(tokens, subject), {"you", "it"}); // "see you", "means it"
         const std::string& next = at(tokens, subject + 1);
         if ((isClear && !endsPhrase(tokens, subject + 1)) || isHelper(next) || isOnlyPast(next))
@@ -790,8 +790,8 @@ void findAskedReceiver(Tokens& tokens)
 {
     constexpr std::size_t WithObject = 7;
     if (tokens.size() < WithObject || tokens.back().lower != "?" ||
-        !isOneOf(at(tokens, 0), {"who", "whom"}) || !isHelper(at(tokens, 1)) || !isActor(at(tokens, 2)) ||
-        !isOneOf(at(tokens, tokens.size() - 2), {"to", "for", "from"}))
+        !isOneOf(at(tokens, 0), {"who", "whom"}) || !isHelper(at(tokens, 1)) ||
+        !isPersonalPronoun(at(tokens, 2)) || !isOneOf(at(tokens, tokens.size() - 2), {"to", "for", "from"}))
         return;
     const Range place = tokens[0].place;
     tokens.insert(tokens.end() - 1, {place, "whom-asked"});
@@ -814,7 +814,7 @@ void findAskedThoughts(Tokens& tokens)
     const bool isNoun = isOwner(at(tokens, subject)) || isOneOf(at(tokens, subject), {"the", "this", "that"});
     if (at(tokens, think + 2) != "think" || isOneOf(at(tokens, subject), {"of", "about", "?"}))
         return;
-    const std::size_t verb = subject + (isNoun ? 2 : isActor(at(tokens, subject)) ? 1 : 0);
+    const std::size_t verb = subject + (isNoun ? 2 : isPersonalPronoun(at(tokens, subject)) ? 1 : 0);
     const std::vector<EnglishReading> readings = readingsOf(at(tokens, verb));
     const auto deed = std::ranges::find_if(readings, [](const EnglishReading& reading) {
         return reading.wordClass == WordClass::Verb && reading.form != EnglishForm::Participle &&
@@ -998,7 +998,7 @@ void findOverdueDeed(Tokens& tokens, std::size_t i)
 {
     const std::size_t time = i + (isOneOf(at(tokens, i + 2), {"about", "high"}) ? 3 : 2);
     if (at(tokens, i) != "it" || at(tokens, i + 1) != "is" || at(tokens, time) != "time" ||
-        !isActor(at(tokens, time + 1)))
+        !isPersonalPronoun(at(tokens, time + 1)))
         return;
     if (!at(tokens, time + 2).ends_with("ed"))
         return;
@@ -1015,7 +1015,7 @@ void findArrival(Tokens& tokens, std::size_t i)
     if (at(tokens, i) == "just" && at(tokens, i + 1) == "about" && at(tokens, i + 2) == "to")
         leaveOut(tokens, i, 1);
     const std::size_t got =
-        isActor(at(tokens, 1)) ||
+        isPersonalPronoun(at(tokens, 1)) ||
                 isOneOf(at(tokens, 1), {"everybody", "everyone", "anybody", "anyone", "somebody", "someone"})
             ? 2
             : 3;
@@ -1074,7 +1074,7 @@ void findEveryOther(Tokens& tokens, std::size_t i)
         isOneOf(at(tokens, i + 1), {"of", ",", "."}))
         if (const int day = ej::ordinalOf(at(tokens, i)); day > 20 && day < 32)
             tokens[i].lower = std::to_string(day) + "th";
-    if (i == 0 && at(tokens, 0) == "anything" && isActor(at(tokens, 1)))
+    if (i == 0 && at(tokens, 0) == "anything" && isPersonalPronoun(at(tokens, 1)))
         tokens[0].lower = "everything";
 }
 
@@ -1087,7 +1087,7 @@ void findExceptions(Tokens& tokens, std::size_t i)
     if (i > 0 && at(tokens, i) == "but" &&
         isOneOf(at(tokens, i - 1), {"everyone", "everybody", "everything", "nobody", "nothing", "anyone",
                                     "anybody", "anything", "all"}) &&
-        !endsPhrase(tokens, i + 1) && !isActor(at(tokens, i + 1)) &&
+        !endsPhrase(tokens, i + 1) && !isPersonalPronoun(at(tokens, i + 1)) &&
         !isOneOf(at(tokens, i + 1), {"to", "when", "not"}))
         replace(tokens, i, 1, {"other than"});
 }
