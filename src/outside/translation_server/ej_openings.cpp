@@ -212,6 +212,23 @@ bool Grammar::readOpening(Pieces& text)
         text.add(nounPhrase(true).pieces).add(u"おめでとうございます", first.number);
         return true;
     }
+    if (first.lemma.starts_with("congratulation") && isWord("on", 1) && is(Tag::Ing, 2)) {
+        at += 2; // "Congratulations on passing your exam"
+        Clause success = clause(false);
+        success.imperative = false;
+        text.add(finish(success, Ending::Te)).add(u"、おめでとうございます", first.number);
+        return true;
+    }
+    if (first.lemma.starts_with("congratulation") && isWord("to", 1) && beginsNoun(2)) {
+        at += 2; // "Congratulations to the whole team on the award"
+        text.add(nounPhrase(true).pieces).add(u"、");
+        if (isWord("on") && beginsNoun(1)) {
+            ++at;
+            text.add(nounPhrase(true).pieces);
+        }
+        text.add(u"おめでとうございます", first.number);
+        return true;
+    }
     if ((isWord("i") || isWord("we")) && is(Tag::Be, 1) && isWord("afraid", 2) &&
         (isWord("that", 3) || is(Tag::There, 3) || beginsNoun(3))) { // "I am afraid that we are closed"
         text.add(u"残念ながら、", words[at + 2].number);

@@ -95,8 +95,10 @@ void Grammar::chooseSenseOfThing(Clause& read, const VerbGroup& group) const
     }
     if (verb == "come with" && !group.passive && !read.object.empty()) { // "comes with a bag": 袋が付属する
         read.isGiven = !read.lacksSubject; // but "the patch that comes with the tent": テントに付属する
+        const bool isRow =
+            beside(*group.verb, -1).tag == Tag::Coordinator; // "overlook the lake and come with"
         if (read.lacksSubject)
-            read.objectTo(u"に");
+            read.objectTo(isRow ? u"が" : u"に");
         read.say(Predicate::of(u"付属する", "vs"));
     }
     if (verb == "fit" && read.object.empty() && !group.passive &&

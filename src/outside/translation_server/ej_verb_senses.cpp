@@ -97,6 +97,8 @@ public:
         if (at > 0 && words[at].tag == Tag::Ing && // "the needle keeps breaking"
             isOneOf(words[at - 1].lemma, {"keep", "start", "begin", "stop", "continue"}))
             --at;
+        while (at > 1 && words[at - 1].tag == Tag::To && words[at - 2].tag == Tag::Verb)
+            at -= 2; // "Snow began to fall"
         while (at > 0 && (words[at - 1].tag == Tag::Adverb || words[at - 1].tag == Tag::Modal ||
                           words[at - 1].tag == Tag::Be || words[at - 1].tag == Tag::Have ||
                           words[at - 1].tag == Tag::Do || words[at - 1].tag == Tag::Not ||
@@ -128,6 +130,12 @@ private:
         while (at + 1 < end && isOneOf(words[at].lemma, {"up to", "at least", "at most", "more than",
                                                          "less than", "almost", "nearly"}))
             ++at; // "may enter up to three photos"
+        const bool isMeasured =
+            at + 2 < end && (words[at + 1].tag == Tag::Number ||
+                             isOneOf(words[at + 1].lemma, {"half", "a quarter", "a third", "a dozen"}) ||
+                             isOneOf(words[at + 2].lemma, {"quarter", "third", "dozen", "hundred"}));
+        if (isMeasured && isOneOf(words[at].lemma, {"than", "over", "under", "about", "around"}))
+            ++at; // "spent more than 50 dollars", "served over 200 meals"
         const std::size_t first = at;
         std::optional<std::string> noun = nounAt(at);
         if (!noun || isWhen(first, *noun))

@@ -57,7 +57,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
-                              "tilt"},
+                              "tilt jump leap surge soar plunge slump tumble slip slide dip advance rebound "
+                              "plummet"},
     {Words::TakingTimeAsObject,
      "serve allow spend save take have set change enter need require receive get earn "
      "lose waste forget remember enjoy "
@@ -245,11 +246,12 @@ constexpr std::pair<Words, const char*> lists[] = {
      "invoice order room model flight item part lot batch case ticket reservation booking contract "
      "account patent version series line port extension bus train gate code serial_number route"},
     // "a village by the sea", "sat by the window": のそば
-    {Words::Spot, "sea river lake ocean shore stream brook creek pond window door gate entrance fire "
-                  "fireplace pool roadside seaside canal harbour harbor pier fountain bridge tree wall fence "
-                  "sofa bin fridge kettle swings counter phone telephone lift reception stove bed "
-                  "bank school station church hotel bus_stop pub supermarket shop cafe kiosk shed garage till "
-                  "stairs"},
+    {Words::Spot,
+     "sea river lake ocean shore stream brook creek pond window door gate entrance fire "
+     "fireplace pool roadside seaside canal harbour harbor pier fountain bridge tree wall fence "
+     "sofa bin fridge kettle swings counter phone telephone lift reception stove bed "
+     "bank school station church hotel bus_stop pub supermarket shop cafe kiosk shed garage till "
+     "stairs"},
     {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},
 };
 

@@ -20,7 +20,8 @@ bool isSameInPast(const EnglishWord& word)
 
 bool isActor(const EnglishWord& word)
 {
-    return isOneOf(word.lemma, {"i", "you", "he", "she", "it", "we", "they"});
+    return isOneOf(word.lemma, {"i", "you", "he", "she", "it", "we", "they", "someone", "somebody",
+                                "everyone", "everybody", "nobody"});
 }
 
 // "in 2022", "after spending fifteen years there"
@@ -58,7 +59,9 @@ void findTime(Words& words)
             words[i].lemma == "quit" && i + 1 < words.size() && words[i + 1].tag == Tag::Determiner &&
             words[subject].lemma != "you";
         const bool isOther = // "She never read it": she reads
-            isOneOf(words[subject].lemma, {"he", "she"}) && words[i].form == EnglishForm::Base &&
+            isOneOf(words[subject].lemma,
+                    {"he", "she", "someone", "somebody", "everyone", "everybody", "nobody"}) &&
+            words[i].form == EnglishForm::Base &&
             (subject == 0 || words[subject - 1].tag == Tag::Coordinator ||
              words[subject - 1].tag == Tag::Punctuation);
         if (isOther || (!isNow && (wasBefore || isOnce) && isActor(words[subject])))

@@ -17,14 +17,17 @@ bool isDeterminer(const std::string& word)
            std::ranges::all_of(closed, [](const ClosedClass& known) { return known.tag == Tag::Determiner; });
 }
 
-// "to settle the dispute", "to refund half of it": a verb with its object, no noun.
+// "to settle the dispute", "to refund half of it", "to set up a fund": a verb with its object, no noun.
 bool beginsVerb(const std::vector<Token>& tokens, std::size_t at)
 {
-    return at + 1 < tokens.size() && closedClasses(tokens[at].lower).empty() &&
-           !tokens[at].lower.ends_with("ing") &&
-           (isDeterminer(tokens[at + 1].lower) ||
-            isOneOf(tokens[at + 1].lower,
-                    {"any", "all", "half", "both", "this", "these", "it", "them", "you", "us", "me"}));
+    const bool hasParticle = at + 2 < tokens.size() && isDeterminer(tokens[at + 2].lower) &&
+                             isOneOf(tokens[at + 1].lower, {"up", "out", "off", "down", "back", "away"});
+    return hasParticle ? closedClasses(tokens[at].lower).empty()
+                       : at + 1 < tokens.size() && closedClasses(tokens[at].lower).empty() &&
+                             !tokens[at].lower.ends_with("ing") &&
+                             (isDeterminer(tokens[at + 1].lower) ||
+                              isOneOf(tokens[at + 1].lower, {"any", "all", "half", "both", "this", "these",
+                                                             "it", "them", "you", "us", "me"}));
 }
 
 // The words that an entry would make one.

@@ -167,7 +167,13 @@ EnglishForm formOf(const std::vector<Token>& tokens, std::size_t verb, const Par
     if (part.words[found + 3] == part.words[found] &&
         isAny(previous, {"have", "has", "had", "having", "be", "been", "being", "is", "are", "was", "were"}))
         return EnglishForm::Participle;
-    const bool isPast = part.words[found + 2] == part.words[found] && isAny(previous, {"he", "she", "it"});
+    const bool isThing = // "The treaty put an end to the war": in the present it "puts"
+        before > 1 &&
+        isAny(tokens[before - 2].lower,
+              {"the", "a", "an", "this", "that", "my", "your", "his", "her", "its", "our", "their"}) &&
+        !previous.ends_with('s') && !isAny(previous, {"people", "police", "children", "men", "women"});
+    const bool isPast =
+        part.words[found + 2] == part.words[found] && (isThing || isAny(previous, {"he", "she", "it"}));
     return isPast ? EnglishForm::Past : form;
 }
 

@@ -5680,6 +5680,23 @@ TEST(EnglishToJapanese, NamesWhomItCouldBeMistakenFor)
 }
 
 // Many words are written in kana as well, and then several words look the same.
+TEST(EnglishToJapanese, FindsTheNounsThatDecideWhatAVerbMeans)
+{
+    const std::pair<const char*, const char*> sentences[] = {
+        {"They spent more than 50 dollars on dinner.", "彼らは夕食に50ドル超を使った。"},
+        {"Snow began to fall.", "雪は降り始めた。"},
+        {"All rooms overlook the lake and come with a small fridge.",
+         "すべての部屋は湖を見下ろして、小さい冷蔵庫が付属する。"},
+        {"Congratulations on passing your exam!", "試験に合格して、おめでとうございます！"},
+        {"The committee agreed to set up a working group.",
+         "委員会は作業部会をセットアップすることに同意した。"},
+        {"The treaty put an end to the war.", "条約は戦争を終了した。"},
+        {"Someone set off the alarm.", "誰かがアラームを作動させた。"},
+    };
+    for (const auto& [source, expected] : sentences)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
 TEST(EnglishToJapanese, KnowsWhatKitchensAndInvitationsMean)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {

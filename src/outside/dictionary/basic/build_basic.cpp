@@ -1004,7 +1004,8 @@ try {
     englishTraits.needObject = japaneseTraits.needObject;
     write(arguments[7], "基本語辞書", "basic", true, english, englishTraits, builder.englishContexts,
           kinds.forEnglish(),
-          kinds.sensesFrom(senseLists / "english_uses_of_verbs.txt") + // before the more general lines
+          kinds.sensesFrom(senseLists / "english_verb_partners.txt") + // before the more general lines
+              kinds.sensesFrom(senseLists / "english_uses_of_verbs.txt") +
               kinds.sensesFrom(senseLists / "english_household.txt") +
               kinds.sensesFrom(senseLists / "english_ordinary.txt") +
               kinds.sensesFrom(senseLists / "english_devices.txt") +
