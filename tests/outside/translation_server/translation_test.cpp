@@ -273,11 +273,11 @@ TEST(EnglishToJapanese, KeepsWhatIsSharedLimitedAndDenied)
         {"The owner may enter the room, but only after giving notice.",
          "所有者は部屋に入れる。ただし、通知した後に限る。"},
         {"Only when the lamp is off can you open the door.",
-         "ランプが切れている場合に限り、扉を開けることができる。"},
+         "ランプが消えている場合に限り、扉を開けることができる。"},
         {"Neither party may disclose the terms of this Agreement.",
          "どちらの当事者も本契約の条件を開示してはならない。"},
         {"Keep the lid closed while the machine is running.",
-         "機械が動作している間、ふたを閉じたままにしてください。"},
+         "機械が動いている間、ふたを閉じたままにしてください。"},
         {"The office is closed from 24 to 26 December.", "オフィスは12月24日から12月26日まで閉まっている。"},
         {"The hose should be neither twisted nor bent.",
          "ホースはねじられたり曲げられたりするべきではない。"},
@@ -378,7 +378,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
          {{"The tank holds fifty liters.", "タンクには50リットルが入る。"},
           {"The box weighs two tons.", "箱は重さが2トンである。"},
           {"The repair costs 200 euros.", "修理は200ユーロかかる。"},
-          {"The shelf can carry up to thirty kilograms.", "棚は最大30キログラムを運べる。"}}},
+          {"The shelf can carry up to thirty kilograms.", "棚は最大30キログラムを支えることができる。"}}},
         {"the reader is not named",
          {{"If you lose your key, call me.", "鍵をなくす場合、私に電話してください。"},
           {"Thank you for your help.", "ご協力をありがとうございます。"},
@@ -848,7 +848,7 @@ Windows 10以降を必要とする。
 ファスナーを閉じて、すべてのポケットを空にしてください。
 何も不足していないことを確認してください。
 半錠を追加してください。
-24時間以内に4錠超を服用しないでください。
+24時間以内に4錠超を飲まないでください。
 1日3回を超えて吸入器を使用しないでください。
 バッテリーは0℃未満で充電されてはならない。
 ヘッドライトは自動的につく。
@@ -935,7 +935,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         // what looks like another part of speech
         {"To change the language, open Settings and tap General.",
          "言語を変更するには、設定を開いて、「全般」をタップしてください。"},
-        {"Cook until bubbles form.", "泡が発生するまで、料理してください。"},
+        {"Cook until bubbles form.", "泡ができるまで、料理してください。"},
         // numbers and lengths of a way
         {"The train leaves from platform four.", "列車は4番線から出発する。"},
         {"The station is a five-minute walk from the hotel.", "駅はホテルから徒歩5分である。"},
@@ -1456,7 +1456,7 @@ TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
         {"She's lost her keys.", "彼女は鍵をなくした。"},
         {"They're not gonna like it.", "彼らはそれが好きではない。"},
         {"Be a good friend.", "良い友人になってください。"},
-        {"It can make you feel awkward.", "それはあなたに気まずく感じさせることができる。"},
+        {"It can make you feel awkward.", "それはあなたに気まずく感じさせる場合がある。"},
         {"Very interesting, said the king.", "非常に興味深い、王は言った。"},
         {"I told you many times.", "私は何度もあなたに伝えた。"},
         {"Be as calm as you can.", "できるだけ静かにしてください。"},
