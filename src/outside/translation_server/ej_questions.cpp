@@ -156,7 +156,8 @@ Grammar::Asked Grammar::readAsked()
                                            : u"どのくらい",
                       word.number};
         at += 2;
-    } else if (word.lemma == "how" && (is(Tag::Adjective, 1) || is(Tag::Adverb, 1))) {
+    } else if (word.lemma == "how" && (is(Tag::Adjective, 1) || is(Tag::Adverb, 1)) &&
+               !(is(Tag::Adjective, 1) && is(Tag::Noun, 2))) { // "how old buildings are kept" asks for no age
         asked.text = {u"どのくらい", word.number};
         asked.quality = &words[at + 1];
         at += 2;

@@ -225,7 +225,10 @@ constexpr std::pair<Words, const char*> lists[] = {
      "permission right chance duty obligation "
      "power authority request decision attempt freedom tendency promise effort license offer "
      "try wish agreement refusal pledge instruction desire urge "
-     "proposal suggestion invitation ambition resolution determination"},
+     "proposal suggestion invitation ambition resolution determination "
+     "campaign talks bid fight battle struggle move drive appeal petition reluctance inability incentive "
+     "excuse courage strength patience energy motivation temptation scheme project program programme "
+     "law bill order call deal treaty capacity eagerness efforts race mission quest"},
     // "the conclusion that it works": という
     {Words::Content,
      "conclusion fact idea belief risk possibility hope assumption condition impression news "

@@ -164,6 +164,19 @@ std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
             return isOneOf(word.lemma, {"give", "send", "tell", "show", "lend", "bring", "buy", "make",
                                         "teach", "offer", "write", "sell", "leave"});
         });
+    const std::size_t aim =
+        verb +
+        (hasReceiver || isOneOf(lemma(slots, verb + 1), {"me", "us", "him", "her", "them", "you"}) ? 2 : 1);
+    const bool isToDo = // "the dumplings your mother taught me to make", "the coat she wants to buy"
+        canBe(slots, aim, Tag::To) && canBe(slots, aim + 1, Tag::Verb) &&
+        (isMark(slots, aim + 2) || usually(slots, aim + 2) == Tag::Subordinator ||
+         (usually(slots, aim + 2) == Tag::Preposition && isMark(slots, aim + 3)) ||
+         isOneOf(lemma(slots, aim + 2), {"for", "before", "after", "at", "on", "when"})) &&
+        isOneOf(lemma(slots, verb),
+                {"ask",   "tell",   "teach", "give", "want", "advise", "help",  "need", "send",  "lend",
+                 "allow", "expect", "hope",  "plan", "like", "try",    "force", "buy",  "bring", "show"});
+    if (isToDo)
+        return verb;
     const bool isThen = // "the man people call when their pipes burst"
         isOneOf(lemma(slots, verb + 1), {"when", "if", "because", "before", "after", "while", "until"}) &&
         !isOneOf(lemma(slots, verb),

@@ -625,8 +625,13 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                  "tuesdays", "wednesdays", "thursdays", "fridays", "saturdays", "sundays", "weekends"}))
         return false;
     if (row.headword().ends_with(" without") && next < tokens.size() && tokens[next].lower.ends_with("ing"))
-        return false;                    // "can be done without opening it"
-    if (row.headword() == "running out") // "is running out": a verb
+        return false;                                           // "can be done without opening it"
+    if (isOneOf(row.headword(), {"running out", "coming out"})) // "is running out": a verb
+        return false;
+    if (isOneOf(row.headword(), {"agree to", "consent to"}) && next < tokens.size() && // "agreed to wait"
+        std::ranges::any_of(readingsOf(tokens[next].lower), [&](const EnglishReading& reading) {
+            return reading.wordClass == WordClass::Verb && reading.lemma == tokens[next].lower;
+        }))
         return false;
     if (row.headword() == "saying goodbye" && next < tokens.size() &&
         isOneOf(tokens[next].lower, {"to", "or", "and"}))

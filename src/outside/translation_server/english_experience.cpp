@@ -137,7 +137,7 @@ bool ClassClues::isOpen(std::size_t i) const
     };
     return closedClasses(words.front().lemma).empty() && !std::ranges::all_of(words, isTime) &&
            words.size() > 1 && std::ranges::all_of(words, [](const Candidate& word) {
-               return (isOpenClass(word) && word.tag != Tag::Ing && word.form != EnglishForm::Comparative) ||
+               return (isOpenClass(word) && word.form != EnglishForm::Comparative) ||
                       word.tag == Tag::Interjection;
            });
 }

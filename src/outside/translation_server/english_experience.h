@@ -21,7 +21,7 @@ public:
     using Clues = std::vector<std::uint64_t>;
     Clues ofWord(std::size_t word, std::size_t candidate) const;
     Clues ofPair(std::size_t word, std::size_t candidateBefore, std::size_t candidate) const;
-    // Whether examples can tell what it is. "That", "driving" and "better" are left to the rules.
+    // Whether examples can tell what it is. "That" and "better" are left to the rules.
     bool isOpen(std::size_t word) const;
 
 private:

@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_left_out_words.h"
 
+#include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_changes.h"
 #include "outside/translation_server/english_participles.h"
 #include "outside/translation_server/english_rewriting.h"
@@ -84,6 +85,92 @@ void repeatOrder(Tokens& tokens, std::size_t i)
     replace(tokens, i, 1, {"and", deed, "it"});
 }
 
+// "Two people were killed and dozens injured": dozens of people were
+void repeatCounted(Tokens& tokens, std::size_t i)
+{
+    const std::string &count = at(tokens, i + 1), &next = at(tokens, i + 2);
+    const bool isVague = isOneOf(count, {"dozens", "hundreds", "thousands", "scores"});
+    const bool isCount = isVague || isNumber(count) || spelledNumber(count) > 0 ||
+                         isOneOf(count, {"several", "many", "others", "some"});
+    const bool isHelped = isOneOf(next, {"was", "were"});
+    const std::string& done = isHelped ? at(tokens, i + 3) : next;
+    const bool isDone = std::ranges::any_of(readingsOf(done), [](const EnglishReading& reading) {
+        return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Participle;
+    });
+    if (i < 3 || !isOneOf(at(tokens, i), {"and", "but"}) || !isCount || !isDone || done == "people")
+        return;
+    std::size_t verb = i;
+    while (verb > 0 && tokens[verb - 1].isWord && !isOneOf(at(tokens, verb), {"were", "was", "died"}))
+        --verb;
+    if (!isOneOf(at(tokens, verb), {"were", "was", "died"}) || verb < 2 || !at(tokens, verb + 1).size())
+        return;
+    const std::string& noun = at(tokens, verb - 1);
+    const bool isSeveral = isOneOf(noun, {"people", "men", "women", "children"}) || noun.ends_with('s');
+    const std::string& amount = at(tokens, verb - 2);
+    const bool isCounted =
+        isNumber(amount) || spelledNumber(amount) > 0 || isOneOf(amount, {"several", "many"});
+    if (!isSeveral && !(isCounted && noun == "person"))
+        return;
+    Tokens added;
+    const Range place = tokens[i + 1].place;
+    if (isVague)
+        added.push_back({place, "of"});
+    if (count != "others")
+        added.push_back({place, noun == "person" ? std::string("people") : noun});
+    if (!isHelped)
+        added.push_back({place, count == "one" ? "was" : "were"});
+    tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 2, added.begin(), added.end());
+}
+
+// "people who speak English and can start soon": it is they who can
+void repeatWho(Tokens& tokens, std::size_t i)
+{
+    if (i < 6 || at(tokens, i) != "and" ||
+        !isOneOf(at(tokens, i + 1), {"can", "have", "has", "are", "is", "will", "want", "would"}))
+        return;
+    std::size_t who = i;
+    while (who > 0 && tokens[who].isWord && at(tokens, who) != "who")
+        --who;
+    const std::size_t first = beginOfPart(tokens, who);
+    const bool isSought =
+        std::any_of(tokens.begin() + static_cast<Tokens::difference_type>(first),
+                    tokens.begin() + static_cast<Tokens::difference_type>(who), [](const Token& token) {
+                        return isOneOf(token.lower, {"need", "needs", "looking", "seeking", "seek", "want",
+                                                     "know", "hire", "hiring", "for", "prefer"});
+                    });
+    const bool isTold =
+        std::any_of(tokens.begin() + static_cast<Tokens::difference_type>(who),
+                    tokens.begin() + static_cast<Tokens::difference_type>(i), [](const Token& token) {
+                        return isOneOf(token.lower, {"was", "were", "had", "did", "when", "if"});
+                    });
+    if (at(tokens, who) == "who" && isSought && !isTold)
+        tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 1,
+                      {tokens[i + 1].place, "who"});
+}
+
+// "with the engine off and the car parked outside": with each of them so
+void repeatWith(Tokens& tokens, std::size_t i)
+{
+    constexpr std::size_t LongestState = 6;
+    if (i < 4 || at(tokens, i) != "and" ||
+        !isOneOf(at(tokens, i + 1), {"the", "your", "his", "her", "its", "both", "my"}))
+        return;
+    const auto isSo = [](const std::string& word) {
+        return isOneOf(word,
+                       {"off",     "on",     "open",     "closed",   "shut",      "up",           "down",
+                        "out",     "locked", "raised",   "lowered",  "parked",    "removed",      "attached",
+                        "running", "drawn",  "extended", "folded",   "connected", "disconnected", "in",
+                        "empty",   "full",   "facing",   "pointing", "bent",      "straight"});
+    };
+    std::size_t with = i;
+    while (with > 0 && with + LongestState > i && tokens[with].isWord && at(tokens, with) != "with")
+        --with;
+    if (at(tokens, with) == "with" && isSo(at(tokens, i - 1)) &&
+        (isSo(at(tokens, i + 3)) || isSo(at(tokens, i + 4))))
+        tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 1,
+                      {tokens[i + 1].place, "with"});
+}
+
 bool isState(const EnglishWord& word)
 {
     return word.tag == Tag::Adjective || word.tag == Tag::Participle;
@@ -142,6 +229,9 @@ void repeatLeftOutWords(Tokens& tokens)
         tellRequestApart(tokens, i);
         repeatBe(tokens, i);
         repeatOrder(tokens, i);
+        repeatCounted(tokens, i);
+        repeatWho(tokens, i);
+        repeatWith(tokens, i);
     }
 }
 

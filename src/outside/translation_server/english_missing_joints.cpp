@@ -309,6 +309,25 @@ void repeatUnit(Tokens& tokens, std::size_t i)
         tokens.insert(tokens.begin() + static_cast<Place>(i) + 5, {tokens[i + 4].place, at(tokens, i + 2)});
 }
 
+// "She wrote it the night her father left": on the night when he did. But "remember the day we met"
+void findMoment(Tokens& tokens, std::size_t i)
+{
+    const std::string& before = i > 0 ? at(tokens, i - 1) : at(tokens, tokens.size());
+    const bool isFree =
+        isOpen(before) || isOneOf(before, {"it", "him", "her", "them", "there", "here", "this"});
+    if (i < 2 || !isFree || at(tokens, i) != "the" ||
+        !isOneOf(at(tokens, i + 1), {"night", "day", "morning", "evening", "afternoon", "week", "year",
+                                     "summer", "winter", "month"}) ||
+        !subjectLength(tokens, i + 2) ||
+        isOneOf(before, {"remember", "remembers", "remembered", "forget",  "forgot", "recall",
+                         "regret",   "regretted", "celebrate",  "mark",    "curse",  "love",
+                         "loved",    "describe",  "described",  "imagine", "until",  "miss",
+                         "like",     "all",       "hated",      "dread",   "count",  "about"}))
+        return;
+    tokens.insert(tokens.begin() + static_cast<Place>(i) + 2, {tokens[i + 2].place, "when"});
+    tokens.insert(tokens.begin() + static_cast<Place>(i), {tokens[i].place, "on"});
+}
+
 } // namespace
 
 void supplyJoints(Tokens& tokens)
@@ -322,6 +341,7 @@ void supplyJoints(Tokens& tokens)
         findPerfect(tokens, i);
         findProviso(tokens, i);
         repeatUnit(tokens, i);
+        findMoment(tokens, i);
     }
 }
 

@@ -73,26 +73,41 @@ void findThisYear(std::vector<EnglishWord>& words, std::size_t i)
 
 } // namespace
 
-// "Nobody was hurt, police said." begins in Japanese with who said it, as "According to police" does.
+// "Nobody was hurt, police said." begins in Japanese with who said it, as "According to police" does. When it
+// was said stays with who said it: "…, the ministry said on Monday" is "The ministry said on Monday that …".
 void sayWhoTold(Tokens& tokens)
 {
-    constexpr std::size_t MostWords = 6;
-    if (tokens.size() < 6 || tokens.back().lower != "." ||
-        !isOneOf(tokens[tokens.size() - 2].lower, {"said", "says", "reported", "announced"}))
+    constexpr std::size_t MostWords = 6, LongestTail = 7;
+    const auto isSaying = [](const Token& token) {
+        return isOneOf(token.lower, {"said", "says", "say", "reported", "announced"});
+    };
+    if (tokens.size() < 6 || tokens.back().lower != ".")
         return;
-    const std::size_t said = tokens.size() - 2;
+    std::size_t said = tokens.size() - 2;
+    while (said > 1 && tokens[said].isWord && !isSaying(tokens[said]))
+        --said;
     std::size_t comma = said;
     while (comma > 0 && tokens[comma].isWord)
         --comma;
     const bool isOther = std::any_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(comma),
                                      [](const Token& token) { return !token.isWord && token.lower != ","; });
-    if (comma < 3 || tokens[comma].lower != "," || said - comma < 2 || said - comma > MostWords || isOther ||
-        isOneOf(tokens[comma + 1].lower, {"and", "but", "as", "he", "she", "they", "i", "we", "it", "which"}))
+    const std::size_t tail = tokens.size() - 2 - said;
+    const bool isTimed = tail > 0 && tail <= LongestTail &&
+                         isOneOf(tokens[said + 1].lower, {"on", "in", "late", "early", "yesterday", "today",
+                                                          "last", "this", "at", "earlier"});
+    if (comma < 3 || tokens[comma].lower != "," || !isSaying(tokens[said]) || said - comma < 2 ||
+        said - comma > MostWords || isOther || (tail > 0 && !isTimed) ||
+        isOneOf(tokens[comma + 1].lower, {"and", "but", "as", "which", "who", "or"}) ||
+        (tail == 0 && isOneOf(tokens[comma + 1].lower, {"he", "she", "they", "i", "we", "it"})))
         return;
-    Tokens told(tokens.begin() + static_cast<std::ptrdiff_t>(comma) + 1,
-                tokens.begin() + static_cast<std::ptrdiff_t>(said));
-    told.insert(told.begin(), {tokens[said].place, "according to"});
-    told.push_back(tokens[comma]);
+    Tokens told(tokens.begin() + static_cast<std::ptrdiff_t>(comma) + 1, tokens.end() - 1);
+    if (isTimed)
+        told.push_back({tokens[said].place, "that"});
+    else {
+        told.pop_back();
+        told.insert(told.begin(), {tokens[said].place, "according to"});
+        told.push_back(tokens[comma]);
+    }
     tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(comma), tokens.end() - 1);
     tokens.insert(tokens.begin(), told.begin(), told.end());
 }

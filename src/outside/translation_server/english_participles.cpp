@@ -158,7 +158,8 @@ void findPastsInRows(Words& words)
     };
     const std::size_t verb =
         static_cast<std::size_t>(std::ranges::find_if_not(words, isSubject) - words.begin());
-    if (verb == 0 || verb >= words.size() || words[verb].tag != Tag::Participle ||
+    if (verb == 0 || verb >= words.size() ||
+        !(words[verb].tag == Tag::Participle || isPastForm(words[verb])) ||
         words[verb].surface.ends_with(u"ing"))
         return;
     std::size_t next = verb + 1;

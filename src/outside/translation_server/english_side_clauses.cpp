@@ -257,6 +257,113 @@ void findDetail(Tokens& tokens, std::size_t comma)
     leaveOut(tokens, comma + 1, 1);
 }
 
+bool isParticiple(const std::string& word)
+{
+    return isOpenWord(word) && std::ranges::any_of(readingsOf(word), [&](const EnglishReading& reading) {
+               return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Participle &&
+                      (reading.lemma != word || isOneOf(word, {"cut", "put", "hit", "set", "shut"}));
+           });
+}
+
+bool isHelper(const std::string& word)
+{
+    return isOneOf(word,
+                   {"is",    "are", "was",  "were", "has", "have", "had",   "will",   "would", "can",
+                    "could", "may", "must", "do",   "did", "does", "might", "should", "shall", "cannot"});
+}
+
+// Whether a verb that belongs to a subject before it begins here: "attracts", "was"
+bool isDeedOfSubject(const Tokens& tokens, std::size_t i)
+{
+    const std::string& word = at(tokens, i);
+    const bool isNow = word.size() > 3 && isOpenWord(word) && word.ends_with('s') &&
+                       std::ranges::any_of(readingsOf(word), [](const EnglishReading& reading) {
+                           return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::S;
+                       });
+    const std::string& next = at(tokens, i + 1);
+    return isHelper(word) || ((isNow || (isOpenWord(word) && isPast(word))) && next != "and" && next != ",");
+}
+
+// "The fair, held every June, attracts …", "The tower, damaged in the storm, was …": which is held, which was
+// damaged
+void findDescription(Tokens& tokens, std::size_t comma)
+{
+    constexpr std::size_t LongestSubject = 8, LongestDescription = 14;
+    if (comma < 2 || at(tokens, comma) != ",")
+        return;
+    const std::size_t first = beginOfPart(tokens, comma), end = endOfPart(tokens, comma + 1);
+    std::size_t done = comma + 1;
+    while (isOneOf(at(tokens, done), {"first", "once", "now", "also", "only", "long", "better", "best"}) ||
+           (at(tokens, done).size() > 4 && at(tokens, done).ends_with("ly")))
+        ++done;
+    const std::string &next = at(tokens, done + 1), &time = at(tokens, done + 2);
+    const bool hasObject = // "opened the door", but "held every August", "founded a century ago"
+        !isOneOf(next, {"every", "each", "last", "this"}) && isDeterminer(next) &&
+        !isOneOf(time, {"year", "century", "month", "week", "decade", "day"});
+    const bool isWhole = isOpenWord(next) && !isNumber(next) && !next.ends_with("ly") &&
+                         !isOneOf(next, {"every", "last", "daily", "annually", "twice", "once", "years"});
+    if (at(tokens, end) != "," || end > comma + LongestDescription || comma - first > LongestSubject ||
+        end < done + 2 || !isParticiple(at(tokens, done)) || hasObject || isWhole ||
+        at(tokens, done) == "said" || !isDeedOfSubject(tokens, end + 1) ||
+        !isOpenWord(at(tokens, comma - 1)) || !(isDeterminer(at(tokens, first)) || comma - first <= 3) ||
+        timeOf(tokens, first, comma) != Time::Now)
+        return;
+    const bool isHabit = std::any_of(
+        tokens.begin() + static_cast<Place>(done), tokens.begin() + static_cast<Place>(end),
+        [](const Token& token) {
+            return isOneOf(token.lower,
+                           {"every", "each", "annually", "daily", "usually", "located", "situated", "known",
+                            "called", "based", "surrounded", "loved", "owned", "used", "aged", "dressed"});
+        });
+    const bool areSeveral = areMany(at(tokens, comma - 1));
+    const Range place = tokens[done].place;
+    tokens.insert(tokens.begin() + static_cast<Place>(comma) + 1,
+                  {{place, "which"},
+                   {place, isHabit      ? (areSeveral ? "are" : "is")
+                           : areSeveral ? "were"
+                                        : "was"}});
+}
+
+// "The tour starts at ten, followed by lunch": then there is lunch
+void findSequel(Tokens& tokens, std::size_t comma)
+{
+    if (comma < 3 || at(tokens, comma) != "," || at(tokens, comma + 1) != "followed" ||
+        at(tokens, comma + 2) != "by" || endOfPart(tokens, comma + 1) + 1 < tokens.size())
+        return;
+    const std::size_t first = beginOfPart(tokens, comma);
+    if (beginsOrder(tokens, first))
+        return;
+    const Time time = timeOf(tokens, first, comma);
+    const bool areSeveral = areMany(at(tokens, endOfPart(tokens, comma + 1) - 1));
+    tokens[comma].lower = ";";
+    if (time == Time::ToCome)
+        replace(tokens, comma + 1, 2, {"then", "there", "will", "be"});
+    else if (time == Time::Before)
+        replace(tokens, comma + 1, 2, {"then", "there", areSeveral ? "were" : "was"});
+    else
+        replace(tokens, comma + 1, 2, {"then", "there", areSeveral ? "are" : "is"});
+}
+
+// "Never run it on carpets or when the floor is wet": nor when that is so
+void findForbiddenCase(Tokens& tokens, std::size_t i)
+{
+    if (i < 4 || at(tokens, i) != "or" ||
+        !isOneOf(at(tokens, i + 1), {"when", "while", "if", "after", "before", "during"}))
+        return;
+    const std::size_t first = beginOfPart(tokens, i);
+    const bool isForbidden =
+        at(tokens, first) == "never" || (at(tokens, first) == "do" && at(tokens, first + 1) == "not");
+    const bool hasCase = std::any_of(tokens.begin() + static_cast<Place>(first),
+                                     tokens.begin() + static_cast<Place>(i), [](const Token& token) {
+                                         return isOneOf(token.lower, {"when", "while", "if", "after",
+                                                                      "before", "during", "until", "unless"});
+                                     });
+    if (!isForbidden || hasCase)
+        return;
+    replace(tokens, i, 1, {";", "do", "not", "do", "so"});
+    tokens[i].isWord = false;
+}
+
 } // namespace
 
 void tellSideClausesApart(Tokens& tokens)
@@ -265,6 +372,9 @@ void tellSideClausesApart(Tokens& tokens)
     findCondition(tokens);
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         findResult(tokens, i);
+        findDescription(tokens, i);
+        findSequel(tokens, i);
+        findForbiddenCase(tokens, i);
         findDetail(tokens, i);
         findRelation(tokens, i);
         findManner(tokens, i);
