@@ -474,6 +474,24 @@ bool isVessel(const Row& row)
                                            "never", "now", "no", "always"})));
 }
 
+// "the outside world", "my lower back", "two inside pockets": the word lists have them, though "outside" and
+// "back" have a place in the grammar, too.
+bool isListedBehindArticle(const Row& row)
+{
+    const auto& [choice, tokens, first, count, next] = row;
+    return isFixedTerm(row) && first > 0 &&
+           (isDeterminer(tokens[first - 1].lower) || isNumber(tokens[first - 1].lower) ||
+            isOneOf(tokens[first - 1].lower, {"my", "your", "his", "her", "our", "their", "no", "two",
+                                              "three", "four", "several", "this", "that"}));
+}
+
+// "some time off", but "took some time off the clock"
+bool isListedWithParticle(const Row& row)
+{
+    return isFixedTerm(row) && closedClasses(row.tokens[row.first].lower).empty() &&
+           (row.next == row.tokens.size() || !isDeterminer(row.tokens[row.next].lower));
+}
+
 // "the indicator lights up", "the button on the left turns the sound off": a noun and its verb are no unit.
 bool isNounHere(const Row& row)
 {
@@ -559,14 +577,14 @@ bool isNounHere(const Row& row)
     if (isDone)
         return false;
     const bool endsWithParticle = // "hold the button down"
-        isOneOf(tokens[next - 1].lower, {"down", "back", "away"});
+        isOneOf(tokens[next - 1].lower, {"down", "back", "away"}) && !isListedBehindArticle(row);
     if (isOneOf(tokens[first].lower, {"go", "get", "take", "make", "keep", "have"}) && count > 2)
         return false; // "You should go to bed early": no 早寝
     return (!isVerb || isPair(row)) && !isCondition && !endsWithParticle && !isHelped && !isDeed && !points &&
-           closedClasses(tokens[first].lower).empty() &&
-           (closedClasses(tokens[next - 1].lower).empty() ||
-            tokens[next - 1].lower == "mine" || // "coal mine"
-            isVessel(row));
+           (isListedBehindArticle(row) || isListedWithParticle(row) ||
+            (closedClasses(tokens[first].lower).empty() && (closedClasses(tokens[next - 1].lower).empty() ||
+                                                            tokens[next - 1].lower == "mine" || // "coal mine"
+                                                            isVessel(row))));
 }
 
 } // namespace

@@ -1005,6 +1005,7 @@ try {
     write(arguments[7], "基本語辞書", "basic", true, english, englishTraits, builder.englishContexts,
           kinds.forEnglish(),
           kinds.sensesFrom(senseLists / "english_verb_partners.txt") + // before the more general lines
+              kinds.sensesFrom(senseLists / "english_qualities.txt") +
               kinds.sensesFrom(senseLists / "english_uses_of_verbs.txt") +
               kinds.sensesFrom(senseLists / "english_household.txt") +
               kinds.sensesFrom(senseLists / "english_ordinary.txt") +
