@@ -133,12 +133,13 @@ std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, con
     };
     const auto isForm = [&](std::size_t i) {
         return isOneOf(tokens[i].lower,
-                       {"ltd",  "ltd.",       "inc",        "inc.",     "corp",      "corp.",
-                        "gmbh", "llc",        "plc",        "co",       "co.",       "ag",
-                        "s.a.", "associates", "industries", "holdings", "logistics", "electronics",
-                        "road", "lane",       "avenue",     "motors",   "partners",  "hotel",
-                        "rail", "foods",      "airways",    "airlines", "studios",   "consulting",
-                        "inn",  "ventures",   "trading",    "textiles", "bakery",    "enterprises"});
+                       {"ltd",      "ltd.",       "inc",        "inc.",     "corp",      "corp.",
+                        "gmbh",     "llc",        "plc",        "co",       "co.",       "ag",
+                        "s.a.",     "associates", "industries", "holdings", "logistics", "electronics",
+                        "road",     "lane",       "avenue",     "street",   "boulevard", "crescent",
+                        "motors",   "partners",   "hotel",      "rail",     "foods",     "airways",
+                        "airlines", "studios",    "consulting", "inn",      "ventures",  "trading",
+                        "textiles", "bakery",     "enterprises"});
     };
     if (isDigit(static_cast<unsigned char>(tokens[first].lower[0])) && isCapital(first + 1)) {
         std::size_t street = first + 1; // "14 Oak Street"

@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_sayings.h"
 
 #include "outside/translation_server/english_amounts.h"
+#include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_rewriting.h"
 #include "outside/translation_server/english_tags.h"
 
@@ -556,13 +557,17 @@ void findSideBeforeAfter(Tokens& tokens, std::size_t i)
 // "at the neighbour's": at home there
 void findHomes(Tokens& tokens, std::size_t i)
 {
-    const bool isAlone =
-        i + 1 >= tokens.size() || !tokens[i + 1].isWord ||
-        isOneOf(tokens[i + 1].lower, {"for", "on", "in", "before", "after", "when", "until", "and", "last",
-                                      "tonight", "tomorrow", "yesterday", "with", "at"});
+    const bool isAlone = i + 1 >= tokens.size() || !tokens[i + 1].isWord ||
+                         isOneOf(tokens[i + 1].lower,
+                                 {"for",  "on",      "in",       "before",    "after", "when", "until", "and",
+                                  "last", "tonight", "tomorrow", "yesterday", "with",  "at",   "is",    "was",
+                                  "this", "next",    "as",       "because",   "so",    "but",  "if"});
     if (i < 2 || at(tokens, i) != "'s" || !isAlone ||
-        !isOneOf(at(tokens, i - 1), {"neighbor", "neighbour", "friend", "grandma", "grandpa", "boyfriend",
-                                     "girlfriend", "uncle", "aunt", "cousin", "colleague"}))
+        !(isGivenName(at(tokens, i - 1)) ||
+          isOneOf(at(tokens, i - 1),
+                  {"neighbor", "neighbour", "friend", "grandma", "grandpa",     "boyfriend",  "girlfriend",
+                   "uncle",    "aunt",      "auntie", "cousin",  "colleague",   "mum",        "mom",
+                   "dad",      "nan",       "granny", "gran",    "grandmother", "grandfather"})))
         return;
     const std::size_t joint =
         i - (i > 2 && isOneOf(at(tokens, i - 2), {"the", "a", "my", "his", "her", "our"}) ? 3 : 2);

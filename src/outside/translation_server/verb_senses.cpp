@@ -157,7 +157,10 @@ void VerbSenses::readSense(const std::string& line)
     while (fields >> field)
         sense.particles[field.substr(0, field.find(':'))] = withBlanks(field.substr(field.find(':') + 1));
     for (const std::string& each : spellings(verb)) {
-        senses[each].push_back(sense);
+        std::vector<VerbSense>& known = senses[each];
+        const auto usual =
+            std::ranges::find_if(known, [](const VerbSense& other) { return other.beside.empty(); });
+        known.insert(sense.beside.empty() ? known.end() : usual, sense);
         if (const auto joined = joinedToPreposition(sense))
             senses[each + "+" + joined->first].push_back(joined->second);
     }
