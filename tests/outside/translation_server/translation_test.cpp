@@ -775,7 +775,7 @@ Windows 10以降を必要とする。
 きれいで乾いた表面に置いてください。
 コードまたはプラグが破損している場合、製品を使用しないでください。
 エラーが発生した。
-特別なツールは必要ではない。
+特殊なツールは必要ではない。
 テーブルに座ったり立ったりしないでください。
 ランプをオンまたはオフにしてください。
 初めて使用する前にバッテリーを完全に充電してください。
@@ -5408,7 +5408,7 @@ TEST(EnglishToJapanese, FindsTheSubjectBehindAnOpeningWithoutComma)
         {"Between 1950 and 1970 thousands of people left the island.",
          "1950年から1970年の間に、何千人もの人が島を離れた。"},
         {"In cold weather conditions use a thicker oil.", "寒い天候状態でより厚い油を使用してください。"},
-        {"In the kitchen drawer is a knife.", "キッチン引き出しにナイフがある。"},
+        {"In the kitchen drawer is a knife.", "台所の引き出しにナイフがある。"},
         {"On the table stood a vase.", "花瓶がテーブルに置いてあった。"},
         {"When the bell rings students leave the room.", "ベルが鳴ると、学生は部屋を出る。"},
         {"As soon as the doors open people rush in.", "扉が開いたらすぐに、人は急ぐ。"},
@@ -5529,7 +5529,7 @@ TEST(EnglishToJapanese, TiesLateWordsToWhatTheyBelongTo)
          "私たちはテーブルを1時間待ったが、キッチンが魚がなくなったと言われた。"},
         {"They are in the drawer.", "それらは引き出しにある。"},
         {"Why is the water so cold?", "水はなぜとても冷たいか？"},
-        {"We visited Kyoto, the old capital of Japan.", "私たちは京都を訪れた。これは日本の古い首都である。"},
+        {"We visited Kyoto, the old capital of Japan.", "私たちは京都を訪れた。これは日本の以前の首都である。"},
         {"Use a tripod for exposures longer than a thirtieth of a second.",
          "30分の1秒より長い露出のために三脚を使用してください。"},
         {"Water the plants well the day before you move them.",
@@ -5553,7 +5553,7 @@ TEST(EnglishToJapanese, TiesLateWordsToWhatTheyBelongTo)
         {"There is a park and a small lake where you can swim.", "公園と泳げる小さい湖がある。"},
         {"Employees are expected to wear a badge.", "従業員はバッジをつけることが求められている。"},
         {"The Prime Minister is expected to face tough questions.",
-         "首相は大変な質問に直面すると予想される。"},
+         "首相は厳しい質問に直面すると予想される。"},
     };
     for (const auto& [source, expected] : cases)
         EXPECT_EQ(toJapanese(source), expected) << source;
