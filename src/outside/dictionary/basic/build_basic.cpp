@@ -1019,7 +1019,8 @@ try {
               kinds.sensesFrom(senseLists / "english_default_meanings.txt"));
     write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits, builder.japaneseContexts,
           kinds.forJapanese(japanese),
-          kinds.sensesFrom(senseLists / "japanese_uses.txt") +
+          kinds.sensesFrom(senseLists / "japanese_partners.txt") +
+              kinds.sensesFrom(senseLists / "japanese_uses.txt") +
               kinds.sensesFrom(senseLists / "japanese_devices.txt") +
               kinds.sensesFrom(senseLists / "japanese_plain_verbs.txt") +
               kinds.sensesFrom(senseLists / "japanese_business.txt") +
