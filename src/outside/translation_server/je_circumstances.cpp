@@ -233,6 +233,14 @@ bool Grammar::readNeedOrDegree(const JapaneseWord& predicate, const JapaneseWord
     return false;
 }
 
+// Whether the last thing that is told lies in the past: 船乗りだった, 船乗りだったそうだ
+bool Grammar::endsInPast() const
+{
+    const JapaneseWord* last = lastPredicate();
+    const bool isHeard = last && last != words.data() && isOneOf(last->base, {"よう", "そう"});
+    return last && (last->ending.past || (isHeard && (last - 1)->ending.past));
+}
+
 // "if an error occurs": the time is said only where the sentence tells of the past.
 JapaneseWord Grammar::timelessIn(const JapaneseWord& predicate, const JapaneseWord& noun) const
 {
@@ -248,8 +256,8 @@ JapaneseWord Grammar::timelessIn(const JapaneseWord& predicate, const JapaneseWo
         timeless.ending.past = true; // 子どもの頃に住んでいた家は、もうない
     const bool isThen =
         isOneOf(noun.base, {"とき", "時"}) && predicate.part == Part::Verb; // 彼が出かけるとき、雨だった
-    if (predicate.part == Part::Adjective && predicate.base.ends_with("い") && lastPredicate() &&
-        lastPredicate()->ending.past && isOneOf(noun.base, {"とき", "時"})) // 若いとき、働いていた
+    if (predicate.part == Part::Adjective && predicate.base.ends_with("い") && endsInPast() &&
+        isOneOf(noun.base, {"とき", "時"})) // 若いとき、働いていた
         timeless.ending.past = true;
     const bool isMeanwhile = isOneOf(noun.base, {"間", "あいだ", "最中", "うち", "前", "途中", "後",
                                                  "あと"}) && // 料理をしている間に
@@ -396,6 +404,11 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
     std::vector<Nominal> hearers = isOfSaid ? takeHearers(arguments, words) : std::vector<Nominal>();
     std::vector<Nominal> outer = setCheckAside(predicate);
     std::ranges::move(hearers, std::back_inserter(outer));
+    const bool isOfPerson = // 急に立ち上がったときにめまいがする人
+        !isComma() && speaker.empty() && describesPersonLater() && !isDoneByThings(predicate) &&
+        predicate.part == Part::Verb && std::ranges::none_of(arguments, isSubject);
+    if (isOfPerson)
+        speaker = u"they";
     const bool isGerund = inner.empty() && isToldAsAction(predicate, noun); // 研いだり交換したりするとき
     const bool isInCase = particle.starts_with("に備え");                   // 失った場合に備えて
     English circumstance;
@@ -411,8 +424,9 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
         joinedSubject.clear();
     const bool isManner = !isComma() && !isOneOf(lemmaOf(predicate), {"say", "explain", "mention"}) &&
                           (isOneOf(noun.base, {"かのよう", "とおり", "通り"}) || isSame); // as he did
+    const bool isOfTrouble = isComma() && tellsTroubleLater(); // 閉じるときに、画面が表示されない問題
     const bool isOfNoun =
-        isManner || isOfSaid || (!isComma() && describesLater()); // 開始する前に取得した情報
+        isManner || isOfSaid || isOfTrouble || (!isComma() && describesLater()); // 開始する前に取得した情報
     circumstance
         .say(isOnly                         ? u"only"
              : particle.starts_with("を除") ? u"except" // 求められた場合を除き
@@ -438,6 +452,7 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
         apart = arguments.size();
         apartAdverbs = adverbs.size();
         adverbs.push_back(std::move(circumstance));
+        at += isOfTrouble ? 1 : 0;
     } else {
         text.say(circumstance);
     }
@@ -539,6 +554,27 @@ bool Grammar::describesLater() const
             return peek(i)->ending.joint.empty() && beginsNoun(i + 1) &&
                    !formalNouns.contains(peek(i + 1)->base) && peek(i + 1)->base != "こと";
     return false;
+}
+
+bool Grammar::describesPersonLater() const
+{
+    for (std::size_t i = 0; peek(i); ++i)
+        if (peek(i)->predicate)
+            return peek(i)->ending.joint.empty() && peek(i + 1) && peek(i + 1)->person &&
+                   peek(i + 1)->part == Part::Noun && !isOneOf(peek(i + 1)->base, {"方", "お客様"});
+    return false;
+}
+
+// …が表示されない問題: whether the next clause tells what goes wrong, and when that happens stands before it
+bool Grammar::tellsTroubleLater() const
+{
+    std::size_t i = 1;
+    while (peek(i) && !peek(i)->predicate && peek(i)->part != Part::Symbol && !isParticle("は", i))
+        ++i;
+    return peek(i) && peek(i)->predicate && peek(i)->ending.joint.empty() && peek(i + 1) &&
+           isOneOf(peek(i + 1)->base,
+                   {"問題", "不具合", "現象", "事象", "エラー", "バグ", "トラブル", "症状"}) &&
+           peek(i + 2) && peek(i + 2)->part == Part::Particle;
 }
 
 // スイッチを入れても動かないときは: "when it does not work even if you turn it on"
@@ -706,8 +742,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         return false;
     if (ending.joint == "と" && ending.negative)
         joint = "if"; // ふたが閉まっていないと、動かない
-    if (readLack(predicate) || readAfterOfNoun(predicate) || readDespite(predicate) ||
-        readWarned(predicate) || readFirstStep(predicate))
+    if (readAskedMeans(predicate) || readLack(predicate) || readAfterOfNoun(predicate) ||
+        readDespite(predicate) || readWarned(predicate) || readFirstStep(predicate))
         return true;
     const bool isReason = joint == "because" && !hasArgument("が");
     const bool isApart = // 試験は簡単だったのに、落ちた: no test failed

@@ -131,6 +131,8 @@ static const Nominal* suffererIn(const Clause& clause)
 English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
 {
     const Text outerOwner = owner;
+    // 火が消えて煙が出なくなるまで: both clauses are the limit
+    English before = form == ClauseForm::Finite ? std::exchange(inner, {}) : English();
     Clause clause = gather(predicate, form);
     const Nominal* const suffers = suffererIn(clause);
     const Text sufferer = suffers ? pronounFor(*suffers) : Text();
@@ -142,7 +144,7 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     chooseTime(clause);
     denyThing(clause);
     dropLooseEnd(clause);
-    English said = sayAll(clause);
+    English said = std::move(before).say(sayAll(clause));
     if (isSoMuch(predicate)) {
         said.say(std::exchange(outcome, {}));
         excessive = nullptr;
@@ -540,7 +542,9 @@ English Grammar::sayAll(Clause& clause)
             saidAloud = supplied;
         if (clause.isTellers && !ending.joint.empty()) // what follows is told of him, too
             lastSubject = supplied, lastActs = true;
-        said.say(joinSubject(std::move(supplied)));
+        const bool standsForFact = // 欠航になり、泊まることになった: "and it was decided"
+            supplied == u"it" && clause.has([](const Nominal& part) { return part.isFact; });
+        said.say(standsForFact ? std::move(supplied) : joinSubject(std::move(supplied)));
     }
     if (isDoneToSubject(clause))
         clause.shown.passive = true;
@@ -640,7 +644,8 @@ bool Grammar::saySubject(Clause& clause, English& said) const
     const bool isAddressed = clause.form == ClauseForm::Imperative && ending.request &&
                              isOneOf(subject->particle, {"は", "も"}) && isPerson(*subject) &&
                              !subject->determined && // 後ろの席の人も、締めてください
-                             !subject->bare && !subject->plural && !subject->core.empty();
+                             !subject->bare && !subject->plural && !subject->core.empty() &&
+                             !subject->core.pieces.text().starts_with(u"every");
     if (isAddressed) { // 参加する社員は、…してください: "employees who …, please"
         makePlural(*subject);
         subject->bare = true;
@@ -1002,14 +1007,22 @@ English Grammar::existence(Clause& clause)
     } else {
         said.say(whole(asked, true));
     }
+    const auto isLast = [&](const English& way) { // 運転中に本体から異音がする, 特に意見はなかった
+        const Text text = way.pieces.text();
+        return text.starts_with(u"while ") || (isNone && text == u"especially");
+    };
     for (const English& way : clause.ways)
-        said.say(way);
+        if (!isLast(way))
+            said.say(way);
     for (auto part = clause.parts.rbegin(); part != clause.parts.rend(); ++part)
         said.say(part->particle.empty()                           ? Text()
                  : part->particle == "に" && isOnSurface(subject) ? Text(u"on")
                                                                   : prepositionFor(*part, clause.verb, false),
                  part->particleWord)
             .say(asObject(*part));
+    for (const English& way : clause.ways)
+        if (isLast(way))
+            said.say(way.pieces.text() == u"especially" ? English(u"in particular") : way);
     return said;
 }
 

@@ -1,4 +1,5 @@
-// Conditions, means and hopes that English has short forms for: "without glasses", "just by pressing a button".
+// Conditions, means and hopes that English has short forms for: "without glasses", "just by pressing a
+// button".
 #include "outside/translation_server/je_predicates.h"
 
 #include "platform/text/cp932.h"
@@ -14,8 +15,9 @@ bool Grammar::readLack(const JapaneseWord& predicate)
     const JapaneseWord* last = lastPredicate();
     const bool isNone = predicate.base == "ない" || predicate.base == "無い" ||
                         (isOneOf(predicate.base, {"いる", "ある"}) && predicate.ending.negative);
-    const bool isPlain = isNone && arguments.size() == 1 && arguments.front().particle == "が" && adverbs.empty() &&
-                         isOneOf(predicate.ending.joint, {"と", "ば", "たら"}) && last && last != &predicate;
+    const bool isPlain = isNone && arguments.size() == 1 && arguments.front().particle == "が" &&
+                         adverbs.empty() && isOneOf(predicate.ending.joint, {"と", "ば", "たら"}) && last &&
+                         last != &predicate;
     if (!isPlain || !(predicate.base == "いる" || last->ending.negative || predicate.ending.joint == "と"))
         return false;
     text.say(u"without", predicate.number).say(asObject(arguments.front())).say(u",");
@@ -48,7 +50,7 @@ bool Grammar::readHope(const JapaneseWord& predicate)
 // 載せるだけで始まる: "just by putting it on"
 bool Grammar::readOnly(const JapaneseWord& predicate)
 {
-    if (!isParticle("だけ") || !(isParticle("で", 1) || isParticle("だ", 1)))
+    if (!isParticle("だけ") || !(isParticle("で", 1) || isParticle("だ", 1) || isParticle("でも", 1)))
         return false;
     if (isOneOf(peek(2) ? peek(2)->base : "", {"ない", "なく"})) { // 燃費が悪くなるだけでなく、
         if (!isComma(3))
@@ -58,8 +60,8 @@ bool Grammar::readOnly(const JapaneseWord& predicate)
         return true;
     }
     at += 2;
-    if (peek() && isOneOf(peek()->base, {"いい", "良い", "よい", "十分", "大丈夫", "結構"}) && peek()->predicate &&
-        predicate.part == Part::Verb) { // 名前を書くだけでいいです
+    if (peek() && isOneOf(peek()->base, {"いい", "良い", "よい", "十分", "大丈夫", "結構"}) &&
+        peek()->predicate && predicate.part == Part::Verb) { // 名前を書くだけでいいです
         text.say(u"you only have", peek()->number).say(clause(predicate, ClauseForm::Infinitive));
         ++at;
         return true;
@@ -94,7 +96,8 @@ bool Grammar::readFirstTime(const JapaneseWord& predicate)
     JapaneseWord before = predicate;
     before.ending.joint.clear();
     before.ending.past = isNamed && lastPredicate()->ending.past;
-    English after = English(u"only after", word).say(clause(before, isNamed ? ClauseForm::Finite : ClauseForm::Gerund));
+    English after =
+        English(u"only after", word).say(clause(before, isNamed ? ClauseForm::Finite : ClauseForm::Gerund));
     arguments = std::move(outer);
     adverbs.push_back(std::move(after));
     return true;

@@ -951,6 +951,7 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
         ++at;
         if (isBase("する") || isBase("できる")) {
             ending.potential = ending.potential || isBase("できる"); // かけたり外したりできる
+            ending.listed = true;
             ++at;
             return Step::More;
         }

@@ -138,7 +138,8 @@ bool Grammar::readFactOfVerb(const JapaneseWord& predicate, const JapaneseWord& 
     const bool isPerceived =
         noun.base == "の" && (isParticle("を") || isParticle("が")) && peek(1) &&
         (isOneOf(peek(1)->base, {"見る", "見える", "聞く", "聞こえる", "見かける", "感じる", "眺める",
-                                 "見つめる", "見守る", "can hear", "can see"})) &&
+                                 "見つめる", "見守る", "can hear", "can see"}) ||
+         (isOneOf(peek(1)->base, {"思い出す", "想像"}) && !predicate.ending.past)) &&
         harmed != arguments.end() && !predicate.ending.negative && predicate.part == Part::Verb;
     if (isPerceived) { // 鳥が飛んでいるのが見える: "see the bird flying"
         Nominal thing = std::move(*harmed);
@@ -164,9 +165,14 @@ bool Grammar::readFactOfVerb(const JapaneseWord& predicate, const JapaneseWord& 
         return true;
     }
     const JapaneseWord* later = lastPredicate();
+    if (const JapaneseWord* next = nextPredicate(); next && isOneOf(next->base, {"費やす", "spend time"}))
+        later = next; // …費やしていることが分かった
     if (noun.base == "の" && isParticle("に") && later &&
-        isOneOf(later->base, {"かかる", "使う", "take time"})) { // 組み立てるのに30分かかる
-        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        isOneOf(later->base, {"かかる", "使う", "take time", "費やす", "要する", "spend time"})) {
+        std::vector<Nominal> outer = // 組み立てるのに30分かかる, 従業員が部品を探すのに一時間を費やす
+            setFirstAside(!arguments.empty() && (arguments.front().particle == "は" ||
+                                                 (arguments.front().particle == "が" &&
+                                                  isActor(arguments.front()) && later->needsObject)));
         ++at;
         adverbs.push_back(clause(predicate, ClauseForm::Infinitive));
         arguments = std::move(outer);
@@ -222,6 +228,29 @@ static bool isToldAlone(const std::vector<JapaneseWord>& words, std::size_t from
     return true;
 }
 
+// 私が驚いたのは、値段の安さです; 大変なのは、毎日続けることです
+English Grammar::whatOneFeels(const JapaneseWord& predicate, const JapaneseWord& told)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> feelings[] = {
+        {"驚く", u"at"},     {"びっくり", u"at"}, {"感動", u"by"},        {"感心", u"by"},
+        {"困る", u"by"},     {"悩む", u"about"},  {"苦労", u"with"},      {"心配", u"about"},
+        {"がんばる", u"at"}, {"頑張る", u"at"},   {"こだわる", u"about"}, {"迷う", u"about"},
+        {"後悔", u""},       {"苦しむ", u"from"}, {"失敗", u"in"}};
+    if (!isParticle("は") || told.part != Part::Noun || told.person || told.time || told.counter ||
+        hasArgument("に") || hasArgument("を") || isOneOf(told.base, {"ため", "から", "せい", "おかげ"}))
+        return {};
+    if (predicate.part == Part::Adjective)
+        return std::ranges::none_of(arguments, isSubject) && isJudgement(predicate)
+                   ? English(u"what", earlier(1).number).say(clause(predicate, ClauseForm::Relative))
+                   : English();
+    const auto felt = std::ranges::find(feelings, predicate.base, [](const auto& row) { return row.first; });
+    if (felt == std::end(feelings) || predicate.ending.negative)
+        return {};
+    return English(u"what", earlier(1).number)
+        .say(clause(predicate, ClauseForm::Finite))
+        .say(Text(felt->second), predicate.number);
+}
+
 // 赤い服を着ているのが妹です, 私が生まれたのは小さな町です, 買ったのは車だった: somebody or something, and no
 // action
 English Grammar::whoOrWhat(const JapaneseWord& predicate)
@@ -244,6 +273,11 @@ English Grammar::whoOrWhat(const JapaneseWord& predicate)
                          !last->asks && !last->time &&
                          (predicate.ending.past || predicate.ending.progressive || happens || isHandled);
     const int word = earlier(1).number;
+    const bool isToldOfLast = // 大変なのは、毎日続けることです
+        last == told || (last && predicate.part == Part::Adjective && last->base == "こと");
+    if (earlier(1).base == "の" && last && last != &predicate && isToldOfLast)
+        if (English felt = whatOneFeels(predicate, *last); !felt.empty())
+            return felt;
     if (isNamed && predicate.part == Part::Adjective && last->base == "こと") // 一番大変だったのは、
         return English(u"what", word).say(clause(predicate, ClauseForm::Relative));
     if (!isNamed || last != told || last->action || predicate.part != Part::Verb)
@@ -261,6 +295,7 @@ English Grammar::whoOrWhat(const JapaneseWord& predicate)
     static constexpr std::string_view places[] = {"Region", "Building", "Shop", "Facility"};
     const bool isPlace =
         last->placeName || isOneOf(last->base, {"町", "街", "村", "国", "島", "港町", "田舎"}) ||
+        isOneOf(predicate.base, {"出会う", "会う", "知り合う"}) || // 二人が出会ったのは、山岳部でした
         std::ranges::any_of(places, [&](std::string_view kind) { return isOf(*last, kind); });
     if (isPlace && !predicate.needsObject)
         return English(u"the place where", word).say(clause(predicate, ClauseForm::Finite));
@@ -472,6 +507,16 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
                                 !predicate.ending.orCan; // 一人で学校に行くようになった
         reached.ending.joint = peek(2)->ending.joint;
         at += 3;
+        const bool isOfNoun = reached.ending.joint.empty() && peek() && peek()->part != Part::Symbol &&
+                              (beginsNoun(0) || isOneOf(peek()->base, {"こと", "の"}));
+        if (isOfNoun) { // 自転車に乗れるようになった日, 跳べるようになったこと
+            if (isNewAbility)
+                adverbs.pop_back(), reached.ending.past = true;
+            reached.ending.starts = false;
+            if (isOffered)
+                speaker.clear();
+            return readFormalNoun(reached) || readRelativeClause(reached);
+        }
         const std::string_view joint = jointOf(reached.ending);
         if (standsBeforeClause(joint)) { // 寒くなるようになったので、
             if (!readCondition(reached))
@@ -704,6 +749,34 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     return true;
 }
 
+// どの道を行けば早く着くか: "which road to take so that you arrive early"
+bool Grammar::readAskedMeans(const JapaneseWord& predicate)
+{
+    if (!isOneOf(predicate.ending.joint, {"ば", "たら", "と"}) || predicate.part != Part::Verb ||
+        !asksSomething())
+        return false;
+    const std::size_t first = isComma() ? 1 : 0;
+    std::size_t end = first;
+    while (peek(end) && !peek(end)->predicate && peek(end)->part != Part::Symbol)
+        ++end;
+    if (!peek(end) || !peek(end)->predicate || !peek(end)->ending.joint.empty() || !isParticle("か", end + 1))
+        return false;
+    std::vector<Nominal> outer =
+        setFirstAside(!arguments.empty() && arguments.front().particle == "は" && arguments.size() > 1);
+    JapaneseWord deed = predicate;
+    deed.ending.joint.clear();
+    if (predicate.base == "する" && questionWord.pieces.text() == u"how" && !hasArgument("を"))
+        questionWord = English(u"what", questionWord.pieces.list.front().word); // どうすれば
+    isInside = true;
+    English asked = clause(deed, ClauseForm::Infinitive);
+    isInside = false;
+    asked.say(u"so that", predicate.number).say(quoted(at + first, at + end + 1, u"you", false));
+    at += end + 2;
+    arguments = std::move(outer);
+    addClause(std::move(asked), predicate);
+    return true;
+}
+
 static bool checksState(const JapaneseWord& verb)
 {
     return isOneOf(verb.base, {"確認", "再確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"});
@@ -726,13 +799,13 @@ bool Grammar::asksLater(const JapaneseWord& predicate) const
         if (!words[i].predicate)
             continue;
         if (isOneOf(words[i].base,
-                    {"覚える",   "忘れる",   "記憶",   "確認",     "調べる", "確かめる",     "点検",
-                     "見る",     "再確認",   "迷う",   "悩む",     "選ぶ",   "選択",         "検討",
-                     "チェック", "検査",     "尋ねる", "聞く",     "調査",   "問い合わせる", "決まる",
-                     "よる",     "異なる",   "知る",   "教える",   "分かる", "わかる",       "決める",
-                     "判断",     "考える",   "伺う",   "問う",     "思う",   "議論",         "tell me",
-                     "話し合う", "お知らせ", "協議",   "知らせる", "疑う",   "心配",         "不安",
-                     "注意",     "気になる"}))
+                    {"覚える",   "忘れる",   "記憶",        "確認",     "調べる", "確かめる",     "点検",
+                     "見る",     "再確認",   "迷う",        "悩む",     "選ぶ",   "選択",         "検討",
+                     "チェック", "検査",     "尋ねる",      "聞く",     "調査",   "問い合わせる", "決まる",
+                     "よる",     "異なる",   "知る",        "教える",   "分かる", "わかる",       "決める",
+                     "判断",     "考える",   "伺う",        "問う",     "思う",   "議論",         "tell me",
+                     "話し合う", "お知らせ", "協議",        "知らせる", "疑う",   "心配",         "不安",
+                     "注意",     "気になる", "wait and see"}))
             return true;
         isNext = false;
     }
@@ -850,7 +923,8 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
             verb.base,
             {"言う",    "いう",   "話す",   "答える", "約束",     "誓う",     "決める", "決心",
              "tell me", "思う",   "考える", "感じる", "信じる",   "思い込む", // 日本語は難しいと思っていた
-             "分かる",  "わかる", "知る",   "確認",   "確かめる", "調べる",   "疑う"}); // 彼の話は本当かどうか
+             "分かる",  "わかる", "知る",   "確認",   "確かめる", "調べる",   "疑う", // 彼の話は本当かどうか
+             "聞く"}); // 時間は変わったと聞いた
     if (isOfThing && predicate.needsObject && !hasArgument("を") && !hasArgument("が") &&
         !predicate.ending.passive)
         arguments.front().particle = "を";

@@ -302,13 +302,14 @@ bool Grammar::readFinding()
         return false;
     const JapaneseWord& verb = words[--last];
     const std::size_t fact = factBefore(last);
-    const bool isFound = fact != 0 && !verb.ending.negative &&
-                         isOneOf(verb.base, {"確認", "判明", "分かる", "わかる", "明らかになる", "示す",
-                                             "報告", "発見", "実証", "証明", "認める", "推測", "示唆"}) &&
-                         std::ranges::all_of(arguments, [](const Nominal& part) {
-                             return isResult(part) || isOneOf(part.particle, {"の結果", "によると", "により",
-                                                                              "によって", "で", "において"});
-                         });
+    const bool isFound =
+        fact != 0 && !verb.ending.negative &&
+        isOneOf(verb.base, {"確認", "判明", "分かる", "わかる", "明らかになる", "become clear", "示す",
+                            "報告", "発見", "実証", "証明", "認める", "推測", "示唆"}) &&
+        std::ranges::all_of(arguments, [](const Nominal& part) {
+            return isResult(part) ||
+                   isOneOf(part.particle, {"の結果", "によると", "により", "によって", "で", "において"});
+        });
     if (!isFound)
         return false;
     for (const Nominal& opening : std::exchange(arguments, {}))
@@ -320,7 +321,7 @@ bool Grammar::readFinding()
             .say(u",");
     apart = 0;
     JapaneseWord finds = verb;
-    const bool isKnown = isOneOf(verb.base, {"判明", "分かる", "わかる", "明らかになる"});
+    const bool isKnown = isOneOf(verb.base, {"判明", "分かる", "わかる", "明らかになる", "become clear"});
     if (isKnown)
         finds = reworded(verb, u"find");
     finds.ending = {};
@@ -331,6 +332,50 @@ bool Grammar::readFinding()
         .say(u"that", verb.number)
         .say(quoted(at, fact, {}, false));
     at = last + 1;
+    return true;
+}
+
+// 地球が暖まり、氷が溶けていると考えられている: "it is thought that" goes around all of it
+bool Grammar::readGeneralView()
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> views[] = {
+        {"考える", u"think"},   {"思う", u"think"},   {"見る", u"think"},     {"みる", u"think"},
+        {"言う", u"say"},       {"いう", u"say"},     {"する", u"say"},       {"伝える", u"say"},
+        {"言い伝える", u"say"}, {"予想", u"expect"},  {"予測", u"expect"},    {"見込む", u"expect"},
+        {"推定", u"estimate"},  {"推測", u"suppose"}, {"信じる", u"believe"}, {"期待", u"hope"},
+        {"指摘", u"point out"}};
+    std::size_t last = words.size();
+    while (last > at && words[last - 1].part != Part::Verb)
+        --last;
+    if (!arguments.empty() || last < at + 5 || words[last - 2].part != Part::Particle ||
+        words[last - 2].base != "と" ||
+        !(words[last - 3].predicate || words[last - 3].part == Part::Adjective))
+        return false;
+    const JapaneseWord& verb = words[last - 1];
+    const Ending& ending = verb.ending;
+    const auto view = std::ranges::find(views, verb.base, [](const auto& row) { return row.first; });
+    const bool isHearsay = verb.surface == u"いう" && !ending.passive; // 閉鎖する方針だという
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at),
+               end = words.begin() + static_cast<std::ptrdiff_t>(last) - 3;
+    const bool hasClauses =
+        verb.base == "いう" || // 眠りの質を下げるといわれている
+        std::any_of(first, end, [](const JapaneseWord& word) { return !word.ending.joint.empty(); });
+    const bool isToldSomebody = // 医者に、手術が必要だと言われた
+        ending.past && std::adjacent_find(first, end, [](const JapaneseWord& who, const JapaneseWord& to) {
+                           return who.person && isOneOf(to.base, {"に", "から", "は"});
+                       }) != end;
+    if (view == std::end(views) || !(ending.passive || isHearsay) || !ending.joint.empty() ||
+        ending.negative || ending.question || !hasClauses || isToldSomebody)
+        return false;
+    JapaneseWord seen = reworded(verb, Text(view->second));
+    seen.ending = {};
+    seen.ending.past = ending.past && !ending.progressive;
+    seen.ending.passive = true;
+    text.say(u"it")
+        .say(verbPhrase(seen, seen.ending, Person::Third, ClauseForm::Finite, {}))
+        .say(u"that", verb.number)
+        .say(quoted(at, last - 2, {}, false));
+    at = last;
     return true;
 }
 
@@ -414,7 +459,7 @@ bool Grammar::readFrame()
     const bool isBegun = !text.empty() || !adverbs.empty() || !modifier.empty() || !details.empty() ||
                          words[at].part == Part::Symbol || words[at].part == Part::Particle;
     return !isBegun && (readStatement() || readReport() || readAgreement() || readFinding() ||
-                        readNamedFact() || readTable());
+                        readGeneralView() || readNamedFact() || readTable());
 }
 
 } // namespace translation::je

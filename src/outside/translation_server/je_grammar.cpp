@@ -1,6 +1,7 @@
 #include "outside/translation_server/je_grammar.h"
 
 #include "outside/translation_server/je_nouns.h"
+#include "outside/translation_server/je_predicates.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -652,7 +653,8 @@ void Grammar::readAdjective()
                 (peek(1)->base == "の" && peek(3) && isOneOf(peek(2)->base, {"は", "が", "を", "に"}) &&
                  isOneOf(peek(3)->base,
                          {"分かる", "わかる", "知る", "気づく", "気付く", "残念", "認める", "心配", "不満",
-                          "意外", "驚く", "びっくり"})) ||          // 彼が優しいのは知っている
+                          "意外", "驚く", "びっくり"})) || // 彼が優しいのは知っている
+                (peek(1)->base == "の" && isParticle("は", 2) && isJudgement(word)) || // 大変なのは、
                 (peek(1)->base == "よう" && peek(1)->predicate))) { // 少し高いようです
         readPredicate();
     } else if (!word.predicate && beginsNoun(1) && arguments.size() > apart &&

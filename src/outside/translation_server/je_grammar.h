@@ -158,6 +158,7 @@ private:
     bool readReport();
     bool readAgreement();
     bool readFinding();
+    bool readGeneralView();
     bool readNamedFact();
     std::size_t factBefore(std::size_t verb) const;
     bool readRowMark();
@@ -335,6 +336,7 @@ private:
     bool isAimOf(const JapaneseWord& predicate, const JapaneseWord& noun, std::string_view particle) const;
     bool readNeedOrDegree(const JapaneseWord& predicate, const JapaneseWord& noun, std::string_view particle,
                           int word);
+    bool endsInPast() const;
     JapaneseWord timelessIn(const JapaneseWord& predicate, const JapaneseWord& noun) const;
     bool isOwnFinding(const JapaneseWord& predicate, const JapaneseWord& noun) const;
     std::vector<Nominal> setCheckAside(const JapaneseWord& predicate);
@@ -348,6 +350,8 @@ private:
     bool isSoMuch(const JapaneseWord& predicate) const;
     bool readAim(const JapaneseWord& predicate);
     bool readAskedClause(const JapaneseWord& predicate);
+    bool readAskedMeans(const JapaneseWord& predicate);
+    English whatOneFeels(const JapaneseWord& predicate, const JapaneseWord& told);
     Text knowerOf(const JapaneseWord& told, const JapaneseWord& verb,
                   const std::optional<Nominal>& hearer) const;
     JapaneseWord reportedBy(const JapaneseWord& verb, const JapaneseWord& predicate, bool isOpen) const;
@@ -391,6 +395,7 @@ private:
     bool findAbility(const JapaneseWord& predicate);
     bool isOwnView(std::size_t predicate) const;
     bool isListDenied() const;
+    bool isOfNounBehind(const JapaneseWord& predicate) const;
     bool readSubjectMatter(const JapaneseWord& predicate);
     bool isPersonAddressed() const;
     JapaneseWord sharingEnd(const JapaneseWord& predicate, bool asks, bool laterAsks) const;
@@ -405,6 +410,8 @@ private:
     std::vector<Nominal> setAroundAside(const JapaneseWord& predicate);
     void shareDuty(JapaneseWord& predicate) const;
     bool describesLater() const;
+    bool tellsTroubleLater() const;
+    bool describesPersonLater() const;
     bool readException(const JapaneseWord& predicate);
     bool readOpinion(const JapaneseWord& predicate);
     bool readReason(const JapaneseWord& predicate);

@@ -100,7 +100,8 @@ void sayOften(List& list, std::size_t i)
     std::size_t verb = i - 1;
     while (verb > 0 && !(list[verb].is("動詞") && list[verb].detail == "自立"))
         --verb;
-    if (verb > 0 && list[verb - 1].detail == "サ変接続")
+    if (verb > 0 && (list[verb - 1].detail == "サ変接続" ||
+                     (list[verb - 1].is("形容詞") && hasBase(list, verb, {u"なる"})))) // 眠くなることが多い
         --verb;
     erase(list, i, 3 + (hasSurface(list, i + 3, {u"です"}) ? 1 : 0));
     if (wasSo && hasSurface(list, i - 1, {u"いる"}))

@@ -384,7 +384,10 @@ void sayMeal(List& list, std::size_t i)
     bool hasFood = false;
     for (; verb < list.size() && !hasBase(list, verb, {u"食べる", u"作る", u"飲む", u"とる", u"買う"});
          ++verb)
-        hasFood = hasFood || hasSurface(list, verb, {u"を"});
+        if (hasBase(list, verb, {u"入る", u"ある", u"できる"})) // 夕飯は鍋に入っているから、温めて食べて
+            return;
+        else
+            hasFood = hasFood || hasSurface(list, verb, {u"を"});
     if (verb < list.size())
         list[i] = morphemeOf({hasFood ? u"に" : u"を", hasFood ? u"に" : u"を", "助詞", "格助詞", ""},
                              list[i].place);
@@ -572,7 +575,10 @@ void sayOnes(List& list, std::size_t i)
                 {{u"もの", u"もの", "名詞", "一般", ""}, {u"に", u"に", "助詞", "格助詞", "一般"}});
     if (i > 1 && hasSurface(list, i, {u"の"}) && hasSurface(list, i - 1, {u"な"}) && // 静かなのが好きだ
         list[i - 2].detail == "形容動詞語幹" && hasSurface(list, i + 1, {u"が", u"を", u"は"}) &&
-        !hasAny(list, 0, i, {u"が", u"は"}))
+        !hasAny(list, 0, i, {u"が", u"は"}) &&
+        !hasSurface(list, i - 2,
+                    {u"大変", u"困難", u"面倒", u"簡単", u"不便", u"不安", u"意外", u"肝心", u"確か", u"厄介",
+                     u"大事", u"大切", u"重要", u"必要", u"残念", u"心配", u"不思議"}))
         replace(list, i, 1, {{u"もの", u"もの", "名詞", "一般", ""}});
     const std::size_t both = hasSurface(list, i, {u"とも"})                                     ? 1
                              : hasSurface(list, i, {u"と"}) && hasSurface(list, i + 1, {u"も"}) ? 2

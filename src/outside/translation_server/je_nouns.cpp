@@ -451,6 +451,12 @@ void Grammar::readNominal()
                               said.ends_with(u"night before") || said.ends_with(u"month before");
     if (saysRelation && noun.behind.pieces.text().starts_with(u"of "))
         noun.behind.pieces.list.front().text.clear(); // 検査の前日: "the day before the inspection"
+    const bool isSeason =                             // お盆の時期は道が混む
+        noun.head && isOneOf(noun.head->base, {"時期", "季節", "時間帯", "期間"}) && isParticle("は") &&
+        std::any_of(
+            words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+            [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "が"; });
+    noun.time = noun.time || isSeason;
     sayBodyPart(noun);
     mentionMany(noun);
     while (joinDescribed(noun))

@@ -190,7 +190,7 @@ bool Grammar::takesNamedThing(const Clause& clause) const
         "marry",   "concentrate", "apologize", "measure",     "sign",     "continue", "reach",   "strive",
         "iron",    "vacuum",      "clean",     "exceed",      "meet",     "gather",   "sing",    "dance",
         "smoke",   "cook",        "paint",     "explode",     "overheat", "burst",    "agree",   "disagree",
-        "compete", "depend"};
+        "compete", "depend",      "propose"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
     const bool isTheProduct =
         isReaders && clause.verb != "save" && lastPredicate() && !clause.shown.planned &&

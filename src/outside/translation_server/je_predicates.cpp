@@ -66,6 +66,16 @@ bool isSubject(const Nominal& part)
     return isOneOf(part.particle, {"は", "が"});
 }
 
+bool isJudgement(const JapaneseWord& adjective)
+{
+    return isOneOf(adjective.base,
+                   {"大変",       "大切",     "重要",       "大事",   "難しい", "困難",     "簡単",
+                    "楽しい",     "うれしい", "嬉しい",     "悲しい", "残念",   "心配",     "不安",
+                    "面倒",       "必要",     "問題",       "不思議", "怖い",   "恐ろしい", "つらい",
+                    "辛い",       "意外",     "肝心",       "不便",   "悔しい", "厄介",     "気がかり",
+                    "ありがたい", "面白い",   "おもしろい", "確か",   "明らか"});
+}
+
 bool Grammar::isComma(std::size_t ahead) const
 {
     return peek(ahead) && peek(ahead)->part == Part::Symbol && isOneOf(peek(ahead)->base, {"、", "，"});
@@ -639,11 +649,11 @@ bool Grammar::readManner(const JapaneseWord& predicate)
         peek() && peek()->base == "よう" && isComma(1) && peek(2) && peek(2)->base == "注意" ? 1 : 0;
     if (!peek() || peek()->base != "よう" || !(isParticle("に", 1) || comma) || !peek(2) ||
         !isOneOf(peek(2)->base,
-                 {"設計",   "作る",     "言う",     "言いつける", "頼む",    "求める",     "指示",
-                  "お願い", "依頼",     "要求",     "設定",       "注意",    "be careful", "する",
-                  "いたす", "致す",     "勧める",   "命じる",     "伝える",  "申し伝える", "努める",
-                  "努力",   "心がける", "心掛ける", "配慮",       "促す",    "要請",       "指導",
-                  "勧告",   "命令",     "合図",     "指図",       "言い残す"}))
+                 {"設計",   "作る",     "言う",     "言いつける", "頼む",     "求める",     "指示",
+                  "お願い", "依頼",     "要求",     "設定",       "注意",     "be careful", "する",
+                  "いたす", "致す",     "勧める",   "命じる",     "伝える",   "申し伝える", "努める",
+                  "努力",   "心がける", "心掛ける", "配慮",       "促す",     "要請",       "指導",
+                  "勧告",   "命令",     "合図",     "指図",       "言い残す", "提案"}))
         return false;
     const bool isToldByHim = // 先生が、窓を開けるように言った
         !arguments.empty() && arguments.front().particle == "が" && isPerson(arguments.front()) &&
@@ -792,6 +802,16 @@ bool Grammar::isPartOfFact() const
                       "座る", "振り返る", "驚く", "手を振る", "wave", "smile", "悩む", "考える"});
         if (word.part == Part::Verb && (isQuoted || isToldWhole)) // 選定し、開始したいと述べた
             return true;
+        const bool isStepBefore = // 主電源を切り、完全に停止したことを確認する
+            isComma() && at > 0 && words[at - 1].needsObject && hasArgument("を") && word.predicate &&
+            isDoneByThings(word) && !word.ending.passive;
+        const bool isOthers = // 飛行機が欠航になり、もう一泊することになった
+            isComma() && at > 0 && word.predicate && !words[at - 1].needsObject && !isDoneByThings(word) &&
+            !word.ending.passive && std::ranges::any_of(arguments, [](const Nominal& part) {
+                return part.particle == "が" && !isActor(part);
+            });
+        if (isStepBefore || isOthers)
+            return false;
         if (word.part == Part::Verb && word.predicate && !isOneOf(word.ending.joint, {"て", "てから"}))
             return word.ending.joint.empty() && peek(i + 1) && peek(i + 1)->base == "こと" &&
                    peek(i + 1)->part == Part::Noun;
@@ -850,6 +870,14 @@ bool Grammar::isPartOfJudged() const
             return (word.predicate && !isOneOf(word.ending.joint, {"たり", "て"})) ||
                    (word.part == Part::Particle && isOneOf(word.base, {"は", "が"}));
         });
+    const auto judged = end == words.end() ? end : end + 1;
+    const bool isSafer = // コピーを取って、別の場所に入れておくと安心です
+        end != words.end() && end->predicate && end->part == Part::Verb && end->ending.joint == "と" &&
+        judged != words.end() &&
+        isOneOf((judged->part == Part::Symbol && judged + 1 != words.end() ? judged + 1 : judged)->base,
+                {"安心", "便利", "安全", "効果的", "簡単", "楽", "確実"});
+    if (isSafer)
+        return true;
     return end != words.end() && words.end() - end > 3 && end->predicate && end->ending.joint.empty() &&
            isOneOf((end + 1)->base, {"の", "こと"}) && isOneOf((end + 2)->base, {"は", "が"}) &&
            std::any_of(end + 3, words.end(), [](const JapaneseWord& word) {
@@ -864,10 +892,11 @@ bool Grammar::readShared(const JapaneseWord& predicate)
 {
     const bool isStep = isComma() && !(peek(1) && peek(1)->part == Part::Verb && // 立ったり、またがったりして
                                        peek(1)->ending.joint == "て");
-    const bool isJudged = !isStep && isPartOfJudged();
+    const bool isJudged = isPartOfJudged() && (!isStep || !hasArgument("が"));
     // 貸したり譲ったりすることはできない: neither can be done
-    const auto doable = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                                     [](const JapaneseWord& word) { return word.predicate; });
+    const auto doable =
+        std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                     [this](const JapaneseWord& word) { return word.predicate && !isOfNounBehind(word); });
     const bool isListed =
         predicate.ending.joint == "たり" && doable != words.end() &&
         (doable->ending.potential || doable->ending.must || doable->ending.shall || doable->ending.may ||
@@ -985,15 +1014,20 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
     }
     int word = NoWord;
     const JapaneseWord* last = lastPredicate();
-    const bool isDeadline = readParticle(word).starts_with("までに") &&
-                            !(last && last->base == "かかる"); // できるまでに4時間かかる
+    const bool isDeadline =
+        readParticle(word).starts_with("までに") &&
+        !(last && last->base == "かかる") &&                   // できるまでに4時間かかる
+        !(peek() && peek()->part == Part::Number && peek(1) && // 料理が出るまでに40分待った
+          isOneOf(peek(1)->base, {"分", "時間", "日", "日間", "週間", "か月", "年"}));
     std::vector<Nominal> hearers =
         isPartOfWhatIsSaid(words, at, predicate) ? takeHearers(arguments, words) : std::vector<Nominal>();
     std::vector<Nominal> outer = setTopicAside(predicate);
     std::ranges::move(hearers, std::back_inserter(outer)); // 医者に、熱が下がるまで寝るように言われた
     const JapaneseWord* next = nextPredicate();
-    const bool isObjectOfNext = next && next->needsObject && !predicate.needsObject && !arguments.empty() &&
-                                arguments.front().particle == "を";
+    const bool isObjectOfNext =
+        next && next->needsObject && !next->ending.passive && !predicate.needsObject && !arguments.empty() &&
+        arguments.front().particle == "を" &&
+        !isOneOf(predicate.base, {"卒業", "退職", "退院", "出る", "離れる", "辞める"});
     if (isObjectOfNext) { // 水を沸騰するまで温める
         std::vector<Nominal> object = setFirstAside(true);
         outer.insert(outer.end(), std::make_move_iterator(object.begin()),
@@ -1006,7 +1040,13 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
     limit.say(clause(ended, ClauseForm::Finite));
     speaker.clear();
     arguments = std::move(outer);
-    adverbs.push_back(std::move(limit));
+    const bool isOfSteps = // 柔らかくなるまで、ふたをして十分煮る: it is no lid that takes so long
+        isComma() && next && next->ending.joint == "て" && next->part == Part::Verb && arguments.empty() &&
+        adverbs.empty() && shared.empty() && inner.empty();
+    if (isOfSteps)
+        text.say(limit).say(u",");
+    else
+        adverbs.push_back(std::move(limit));
     skipSymbol();
     return true;
 }
@@ -1255,7 +1295,7 @@ bool Grammar::readJudgement(const JapaneseWord& predicate)
     if (predicate.ending.joint == "と" && !predicate.ending.negative)
         ahead = isComma() ? 1 : 0;
     else if (predicate.ending.joint.empty() && peek() && isOneOf(peek()->base, {"の", "こと"}) &&
-             (isParticle("が", 1) || isParticle("は", 1)))
+             (isParticle("が", 1) || isParticle("は", 1) || isParticle("も", 1)))
         ahead = 2;
     else
         return false;
@@ -1277,6 +1317,8 @@ bool Grammar::readJudgement(const JapaneseWord& predicate)
     if (!judges || isTold)
         return false;
     const JapaneseWord* degree = peek(ahead - 1)->part == Part::Adverb ? peek(ahead - 1) : nullptr;
+    if (isParticle("も", 1)) // リゾットにするのもおすすめです
+        modifier = English(u"also", peek(1)->number);
     at += ahead + 1;
     judge(predicate, *judgement, degree);
     return true;
@@ -1302,6 +1344,7 @@ void Grammar::judge(const JapaneseWord& deed, const JapaneseWord& judgement, con
         quality = comparative(quality);
     else if (degree)
         quality = textOf(*degree).say(quality);
+    quality = std::exchange(modifier, {}).say(quality);
     const bool asks = std::exchange(shown.question, false); // 早めることは可能ですか
     const English verbs = verbPhrase(judgement, shown, Person::Third, ClauseForm::Finite, quality);
     text.say(asks ? asked(English(u"it"), verbs) : English(u"it").say(verbs));
@@ -1468,8 +1511,11 @@ bool Grammar::isInCondition() const
                     !(isOpen && !isOfRule && isOneOf(word.ending.joint, {"と", "ば", "たら"}))) ||
                    (isParticle("だけ", i + 1) && isParticle("で", i + 2)) || // 注いで待つだけで
                    isParticle("だけで", i + 1) || (isOwnView(i) && !isComma()) ||
+                   (word.ending.joint.empty() && isParticle("まで", i + 1) &&
+                    !hasArgument("を")) || // 火が消えて煙が出なくなるまで
                    (word.ending.joint.empty() && peek(i + 1) &&
-                    isOneOf(peek(i + 1)->base, {"とき", "時", "場合", "際"}));
+                    isOneOf(peek(i + 1)->base,
+                            {"とき", "時", "場合", "際", "前", "後", "あと", "たび", "限り"}));
     return false;
 }
 
@@ -1477,11 +1523,15 @@ bool Grammar::isInCondition() const
 bool Grammar::readSubjectMatter(const JapaneseWord& predicate)
 {
     const Ending& ending = predicate.ending;
-    const bool isMatter =
-        text.empty() && predicate.part == Part::Noun && isOneOf(ending.joint, {"が", "けど"}) &&
-        ending.polite && !ending.negative && arguments.size() == 1 &&
-        (!arguments.front().behind.empty() || (!arguments.front().before.empty() && requestFollows())) &&
-        !arguments.front().time;
+    const JapaneseWord* last = lastPredicate();
+    const bool isSaidInTalk = // 来週の会議なんだけど、時間を変えてもいい？
+        ending.joint == "けど" && !predicate.person && last && (last->ending.question || requestFollows());
+    const bool isMatter = text.empty() && predicate.part == Part::Noun &&
+                          isOneOf(ending.joint, {"が", "けど"}) && (ending.polite || isSaidInTalk) &&
+                          !ending.negative && arguments.size() == 1 &&
+                          (!arguments.front().behind.empty() ||
+                           (!arguments.front().before.empty() && (requestFollows() || isSaidInTalk))) &&
+                          !arguments.front().time;
     const bool isCaller = predicate.base == "者"; // 予約した者ですが、
     if (isMatter && ((predicate.name && !predicate.placeName && !predicate.group) || isCaller)) {
         text.say(isCaller ? u"I am" : u"this is", predicate.number)
@@ -1509,11 +1559,21 @@ bool Grammar::isPersonAddressed() const
            arguments.front().head && arguments.front().head->person;
 }
 
+// 耐荷重を超える物を置く: 超える tells of the thing alone
+bool Grammar::isOfNounBehind(const JapaneseWord& predicate) const
+{
+    const JapaneseWord* next = &predicate + 1;
+    return !predicate.ending.listed && predicate.ending.joint.empty() &&
+           next != words.data() + words.size() && next->part == Part::Noun &&
+           !isOneOf(next->base, {"こと", "の", "よう", "とき", "時", "場合", "際", "ため", "前", "後"});
+}
+
 // 引っ張ったりねじったりせず、持って抜く: what ends the list denies all of it.
 bool Grammar::isListDenied() const
 {
-    const auto isEnd = [](const JapaneseWord& word) { // またがったりして作業しない
-        return word.predicate && (word.ending.negative || !isOneOf(word.ending.joint, {"たり", "て"}));
+    const auto isEnd = [this](const JapaneseWord& word) { // またがったりして作業しない
+        return word.predicate && !isOfNounBehind(word) &&
+               (word.ending.negative || !isOneOf(word.ending.joint, {"たり", "て"}));
     };
     const auto end = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isEnd);
     return end != words.end() && end->ending.negative;
@@ -1580,6 +1640,14 @@ void Grammar::askPolitely(const JapaneseWord& predicate, bool asks, bool laterAs
         if (asked != arguments.end() && asked->particle == "を") { // 何を持ってきていただけますか
             text.say(whole(*asked));
             asked->become({});
+        }
+        const bool isAbout = // この靴は、大きいサイズを見せてもらえますか
+            !arguments.empty() && arguments.front().particle == "は" && !arguments.front().time &&
+            !isActor(arguments.front()) && hasArgument("を");
+        if (isAbout) {
+            text.say(u"as for", arguments.front().particleWord).say(whole(arguments.front())).say(u",");
+            arguments.erase(arguments.begin());
+            apart -= std::min<std::size_t>(apart, 1);
         }
         text.say(u"could", predicate.number).say(u"you");
     }

@@ -10,6 +10,7 @@ jointOf(const Ending&); // "and", "if": what joins the clause to the next one; e
 bool standsBeforeClause(std::string_view joint);
 bool tellsOrThinks(const JapaneseWord& verb);
 bool isSubject(const Nominal&);
+bool isJudgement(const JapaneseWord& adjective); // 大変, 大切: it tells of a deed, and of no thing
 // Whether the clause that ends with `condition` before word `at` is a part of what somebody said.
 bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at,
                         const JapaneseWord& condition);

@@ -75,7 +75,7 @@ English Grammar::describedByScene(const JapaneseWord& described)
     const bool isWeather = isOneOf(lemmaOf(predicate), {"rain", "snow"});
     if (isWhen(scene) &&
         (doer != arguments.end() || hasArgument("に") || hasArgument("と") || isWeather ||
-         (hasArgument("を") && !isDoneByThings(predicate))) &&
+         (!isDoneByThings(predicate) && (hasArgument("を") || !predicate.needsObject))) && // 引っ越した日
         !isOneOf(predicate.base, {"かかる", "過ぎる", "続く", "残る"}))
         return English(u"when").say(clause(predicate, ClauseForm::Finite));
     const bool isSeat = // 祖父が座っていた椅子: "that he sat on"
@@ -462,9 +462,10 @@ bool Grammar::isPurposeOfNoun(const JapaneseWord& predicate) const
           !hasArgument("を")) && // 本条に定める義務
         !isOneOf(predicate.base, {"生じる", "発生", "生ずる"}) &&
         isOneOf(peek()->base,
-                {"意向", "方針", "義務",     "目的", "決定", "計画", "方法", "能力", "機会", "権利", "時間",
-                 "努力", "約束", "責任",     "権限", "意思", "準備", "余裕", "勇気", "暇",   "元気", "気力",
-                 "資格", "自由", "チャンス", "傾向", "目標", "提案", "案",   "決議", "考え", "構想"});
+                {"意向", "方針", "義務",     "目的", "決定",     "計画", "方法", "能力", "機会", "権利",
+                 "時間", "努力", "約束",     "責任", "権限",     "意思", "準備", "余裕", "勇気", "暇",
+                 "元気", "気力", "資格",     "自由", "チャンス", "傾向", "目標", "提案", "案",   "決議",
+                 "考え", "構想", "取り組み", "試み", "活動",     "事業", "制度", "政策", "訓練", "運動"});
     // 部品を取り付ける位置: "the position to attach the part"
     const bool isToUse =
         predicate.needsObject && hasArgument("を") && !hasArgument("が") && !ending.past && !ending.passive &&
@@ -702,6 +703,21 @@ English Grammar::described(const JapaneseWord& predicate)
                                   "思い浮かぶ", "合う", "似合う"});
     if (isForPerson)
         return English(u"for whom").say(clause(predicate, ClauseForm::Finite));
+    const bool isUsedWith = // 一万円札が使えない券売機, 写真が撮れる時計
+        occurring != arguments.end() && occurring->head && !isActing(*occurring->head) &&
+        !isAnimal(occurring->head->base) && !isPerson && !peek()->time && predicate.part == Part::Verb &&
+        (predicate.ending.potential || predicate.ending.orCan) && predicate.needsObject &&
+        !hasArgument("を") && !hasArgument("に") &&
+        !isOneOf(peek()->base, {"量", "範囲", "こと", "もの", "人"});
+    if (isUsedWith) {
+        JapaneseWord used = predicate;
+        used.ending.passive = used.ending.potential = true;
+        used.ending.orCan = false;
+        const bool isInside =
+            isOf(*peek(), "Machine") || isOf(*peek(), "Vehicle") || peek()->base.ends_with("機") ||
+            isOneOf(peek()->base, {"サイト", "ページ", "アプリ", "画面", "レジ", "サービス"});
+        return English(isInside ? u"in which" : u"with which").say(clause(used, ClauseForm::Finite));
+    }
     const bool isScene = // 騒音が発生する作業, 日付が記載されたラベル: no part of the clause
         occurring != arguments.end() && occurring->head && !isActing(*occurring->head) && !isPerson &&
         predicate.part == Part::Verb && !predicate.ending.potential && !predicate.ending.orCan &&
@@ -785,6 +801,11 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
     auto topic = std::ranges::find_if(arguments, [](const Nominal& part) { // 住民からは反対する声が上がった
         return part.particle == "は" || (part.isTopic && !part.time && part.particle == "から");
     });
+    if (topic == arguments.end() && lastPredicate() &&
+        isOneOf(lastPredicate()->base, {"ある", "いる", "並ぶ"}))
+        topic = std::ranges::find_if(arguments, [](const Nominal& part) { // 温泉街には無料で入れる足湯がある
+            return part.isTopic && !part.time && part.particle == "に" && !isPerson(part);
+        });
     if (apart > 0 && apart <= arguments.size())
         if (const auto last = arguments.begin() + static_cast<std::ptrdiff_t>(apart) - 1;
             topic == arguments.end() || topic < last)
@@ -822,7 +843,7 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
     const bool isAbleTo = // 子どもでも読める本を探している
         topic != arguments.end() && topic == arguments.begin() &&
         topic->core.pieces.text().starts_with(u"even ") &&
-        (predicate.ending.potential || predicate.ending.orCan ||
+        (predicate.ending.potential || predicate.ending.orCan || predicate.ending.easily ||
          isOneOf(predicate.base, {"できる", "分かる", "わかる"}));
     if (isAbleTo)
         topic = arguments.end();
@@ -1092,7 +1113,9 @@ bool Grammar::describeNext(const JapaneseWord& predicate)
         arguments = std::move(outer);
         return true;
     }
+    English condition = std::exchange(inner, {}); // around the noun
     describeNoun(predicate, outerWays);
+    inner = std::move(condition);
     arguments = std::move(outer);
     adverbs = std::move(outerWays);
     apart = arguments.size();

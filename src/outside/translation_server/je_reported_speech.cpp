@@ -320,6 +320,10 @@ void sayAppeal(List& list, std::size_t i)
                 insert(list, i + 1, target);
             return;
         }
+    if (isShort && hasSurface(list, verb, {u"提案"}) && hasBase(list, verb + 1, {u"する"})) {
+        insert(list, i + 1, target); // 値上げを見送るよう提案した
+        return;
+    }
     if (!hasBase(list, verb, {u"呼びかける", u"呼び掛ける", u"求める", u"促す"}))
         return;
     if (!hasBase(list, verb + 1, {u"られる"}))

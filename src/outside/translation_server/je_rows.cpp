@@ -161,6 +161,12 @@ bool areOfOneKind(const JapaneseWord& first, const JapaneseWord& second)
         kinds, [&](std::string_view kind) { return isOf(first, kind) && isOf(second, kind); });
 }
 
+// 喫煙, 飛び込み: what one does, as a noun
+bool isDeedNoun(const JapaneseWord& noun)
+{
+    return noun.action || lemmaOf(noun).ends_with("ing");
+}
+
 // A noun phrase that begins with a clause of its own: 甲が定める規則
 struct Described
 {
@@ -168,7 +174,8 @@ struct Described
     const JapaneseWord* actor = nullptr; // the first noun of the clause
 };
 
-std::optional<Described> describedAt(const std::vector<JapaneseWord>& words, std::size_t first)
+std::optional<Described> describedAt(const std::vector<JapaneseWord>& words, std::size_t first,
+                                     bool mayBeDeed = false)
 {
     Described found;
     std::size_t i = first;
@@ -189,11 +196,12 @@ std::optional<Described> describedAt(const std::vector<JapaneseWord>& words, std
     };
     while (i < words.size() && isPartOfNoun(words[i]))
         ++i;
-    const bool isNoun =
-        i > noun && i < words.size() && words[i - 1].part == Part::Noun &&
-        (words[i].part == Part::Particle || words[i].part == Part::Symbol) &&
-        !isOneOf(words[noun].base, {"の", "こと", "とき", "時", "場合", "際", "ため", "よう", "前", "後",
-                                    "まま", "はず", "わけ", "うえ", "上", "ところ"});
+    const bool isDeed = mayBeDeed && i == noun + 1 && words[noun].base == "こと" && found.actor;
+    const bool isNoun = i > noun && i < words.size() && words[i - 1].part == Part::Noun &&
+                        (words[i].part == Part::Particle || words[i].part == Part::Symbol) &&
+                        !isOneOf(isDeed ? std::string_view("") : std::string_view(words[noun].base),
+                                 {"の", "こと", "とき", "時", "場合", "際", "ため", "よう", "前", "後",
+                                  "まま", "はず", "わけ", "うえ", "上", "ところ"});
     if (!isNoun)
         return {};
     found.noun = i - 1;
@@ -213,7 +221,7 @@ bool Grammar::joinDescribed(Nominal& noun)
                        noun.head->part == Part::Noun && (!noun.time || noun.head->base == "近く") &&
                        !noun.head->predicate;
     const std::optional<Described> second =
-        isRow ? describedAt(words, at + comma + 1) : std::optional<Described>();
+        isRow ? describedAt(words, at + comma + 1, isDeedNoun(*noun.head)) : std::optional<Described>();
     if (!second)
         return false;
     const JapaneseWord &head = words[second->noun], *actor = second->actor;
@@ -223,6 +231,7 @@ bool Grammar::joinDescribed(Nominal& noun)
         return false;
     const bool isApart =
         !actor || comma > 0 || isPhrase ||
+        (head.base == "こと" && !isDeedNoun(*actor)) || // 飛び込みや、プールサイドを走ることは
         (isSomebody(*noun.head) != isSomebody(*actor) && isSomebody(*noun.head) == isSomebody(head)) ||
         (!isSomebody(*actor) && areOfOneKind(*noun.head, head) && !areOfOneKind(*noun.head, *actor)) ||
         (isTrouble(*actor) && !isTrouble(*noun.head));

@@ -143,6 +143,29 @@ void Grammar::findDoer(Clause& clause) const
             English(u"to", predicate.number).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number));
     }
     giveThingToReader(clause);
+    const bool isNotDoers = topic && subject && !object && predicate.part == Part::Verb && !topic->time &&
+                            topic->head && subject->particle == "が" && !isActor(*subject) &&
+                            !predicate.needsObject && !ending.passive;
+    const bool isWhere = // この地域は雪が降る
+        isNotDoers &&
+        (topic->head->placeName || isOf(*topic->head, "Region") || isOf(*topic->head, "Outdoors")) &&
+        isOneOf(predicate.base, {"降る", "吹く", "咲く", "起きる", "起こる", "発生", "走る", "通る",
+                                 "聞こえる", "見える", "飛ぶ", "rain", "snow"});
+    const bool isForWhom = // 四十歳以上の方は、税金が戻ってきます
+        isNotDoers && !isWhere && isPerson(*topic) && !topic->head->pronoun && !topic->head->name &&
+        !isOf(*subject->head, "Body") &&
+        isOneOf(predicate.base,
+                {"戻ってくる", "戻る", "付く", "つく", "出る", "かかる", "要る", "発生", "届く"});
+    const bool isAt = // 夕飯は家族全員がそろった
+        topic && subject && !object && predicate.part == Part::Verb && !topic->time && topic->head &&
+        !predicate.needsObject && isActor(*subject) &&
+        (isOf(*topic->head, "Meal") || isEvent(topic->head->base));
+    if (isAt)
+        topic->particle = "で", clause.parts.push_back(*std::exchange(topic, std::nullopt));
+    if (isWhere || isForWhom) {
+        topic->particle = isWhere ? "で" : "のために";
+        clause.parts.push_back(*std::exchange(topic, std::nullopt));
+    }
     if (topic && subject && !object && !isOneOf(predicate.base, {"多い", "少ない"}) &&
         isDoneByThings(predicate) && topic->head && !topic->head->pronoun && !topic->head->name &&
         !topic->time && subject->particle == "が") { // 椅子は色によって納期が異なる

@@ -796,10 +796,12 @@ bool WordReader::readBecoming()
     if (!isOneOf(action, {"中止", "延期", "欠航", "禁止", "廃止", "変更"}) ||
         !(isSurface("に", 1) || isSurface("と", 1)) || !isBase("なる", 2))
         return false;
+    const std::string form = peek(2)->form;
     JapaneseWord& verb = add(Part::Verb, 3, action);
     verb.choices = meanings(verb.base, Part::Verb, {});
     verb.ending.passive = verb.choices.empty() || !lemmaOf(verb).starts_with("be ");
     readEnding(verb);
+    takeForm(verb, form); // 欠航になり、もう一泊した
     return true;
 }
 

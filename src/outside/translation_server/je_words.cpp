@@ -36,7 +36,9 @@ const std::unordered_set<std::string_view> doneByThings = {"切り替わる", "�
                                                            "染み込む",   "食い込む",   "巻き戻る"};
 
 // 精算する and others, which dictionaries have without an object
-const std::unordered_set<std::string_view> transitive = {"あげる",
+const std::unordered_set<std::string_view> transitive = {"divide",
+                                                         "プレゼント",
+                                                         "あげる",
                                                          "言いつける",
                                                          "かける",
                                                          "掛ける",

@@ -59,6 +59,7 @@ struct Ending
     bool gets = false;                  // 父は車を直してもらった: he has it done
     bool ceases = false;                // 読めなくなる: "no longer"
     bool returns = false;               // 買ってくる: who does it comes back
+    bool listed = false;                // 泣いたりする
     bool unreal = false;                // お金があれば買うのに: "would"
     bool supposed = false;              // お金があれば in it: "were"
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.

@@ -6074,6 +6074,36 @@ TEST(JapaneseToEnglish, JoinsClausesAsTheyAreMeant)
 }
 
 // Nouns in set forms say something else than their words.
+TEST(JapaneseToEnglish, FindsWhatIsPartOfWhichClause)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"火が消えて煙が出なくなるまで水をかけてください。",
+         "Splash the water until the fire goes out and the smoke no longer comes out."},
+        {"代金を受け取り、金額が合っていることを確認します。",
+         "I will receive the price, and I confirm that the amount matches."},
+        {"地球の温度が上がり、氷が溶けていると考えられている。",
+         "It is thought that the temperature of the earth rises, and the ice melts."},
+        {"どの道を行けば早く着くか教えてください。", "Tell me which road to go so that you arrive early."},
+        {"大変なのは、毎日続けることです。", "What is hard is continuing every day."},
+        {"ファイルを閉じようとしたときに、画面が表示されない問題を修正しました。",
+         "I corrected the problem that the screen is not displayed when I tried to close the file."},
+        {"箱の上に乗ったり、重さが10キロを超える物を置いたりしないでください。",
+         "Do not get on the box, or put the thing whose weight exceeds 10 kilograms."},
+        {"子どもの医療費は、中学校を卒業するまで全額助成されます。",
+         "The child's medical expenses are subsidized in full until they graduate from the junior high "
+         "school."},
+        {"来週の会議なんだけど、時間を変えてもいい？",
+         "Regarding next week's meeting, may I change the time?"},
+        {"飛行機が欠航になり、もう一泊することになった。",
+         "The airplane was cancelled, and it was decided to stay for one more night."},
+        {"課長は値上げを見送るよう提案した。", "The manager proposed to put off the price hike."},
+        {"ジャガイモが柔らかくなるまで、ふたをして弱火で十五分煮ます。",
+         "Until the potatoes become soft, cover and simmer them for 15 minutes with the low heat."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 TEST(JapaneseToEnglish, ReadsNounsInSetForms)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
