@@ -59,8 +59,8 @@ bool Grammar::readRole(Clause& read, const EnglishWord& verb, bool passive)
     if (passive && readDeemed(read, verb))
         return true;
     const std::size_t start = at;
-    if (passive && isOneOf(verb.lemma, {"call", "name"}) && beginsNoun() && !beginsTime() &&
-        !is(Tag::Pronoun)) {
+    if (passive && isOneOf(verb.lemma, {"call", "name", "title", "dub", "nickname"}) && beginsNoun() &&
+        !beginsTime() && !is(Tag::Pronoun)) {
         if (Pieces name = nounPhrase(false).pieces; !name.empty()) { // "is called a hub"
             read.complement = name.add(u"と");
             read.say(naming(verb).passive());

@@ -305,8 +305,9 @@ bool Grammar::readHelp(Pieces& text)
         !((isWord("would", 1) || isWord("will", 1)) && isWord("you", 2)); // "What would you do if you won?"
     const bool asksHabit =
         isWord("you", 2) && isWord("do", 1) && peek(3) && // "How do you spend your weekends?"
-        isOneOf(words[at + 3].lemma, {"spend", "feel", "like", "know", "think", "see", "say", "plan", "live",
-                                      "celebrate", "relax", "get along"});
+        isOneOf(words[at + 3].lemma,
+                {"spend", "feel", "like", "know", "think", "see", "say", "plan", "live", "celebrate", "relax",
+                 "get along", "interpret", "explain", "rate", "take", "judge"});
     const bool asksHow = isAsked && isWord("how") && !asksHabit &&
                          (is(Tag::Do, 1) || isWord("can", 1) || isWord("should", 1)) && is(Tag::Verb, 3) &&
                          words[at + 1].form == EnglishForm::Base;

@@ -252,7 +252,7 @@ private:
                             "meter",      "centimeter", "liter",  "kilo",   "gram",   "pound",   "ounce",
                             "ton",        "gallon",     "layer",  "coat",   "drop",   "handful", "spoonful",
                             "tablespoon", "teaspoon",   "dozen",  "tin",    "jar",    "tube",    "roll",
-                            "sheet",      "pile",       "range",  "series", "rest",   "half",    "most"})) {
+                            "sheet",      "pile",       "range",  "series", "rest",   "half",    "most", "thousand", "hundred", "million", "thousands", "hundreds", "millions", "dozens"})) {
             std::size_t inner = at + 1;
             if (std::optional<std::string> measured = nounAt(inner)) {
                 at = inner;

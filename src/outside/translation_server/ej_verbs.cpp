@@ -586,7 +586,8 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         group.copula = true;
     } else if (following == Tag::Participle &&
                (!(is(Tag::Participle) && isModifier(0)) || isAmong(Words::Giving, words[at].lemma) ||
-                isAmong(Words::Naming, words[at].lemma) || isOneOf(words[at].lemma, {"deem", "consider"}) ||
+                isAmong(Words::Naming, words[at].lemma) ||
+                isOneOf(words[at].lemma, {"deem", "consider", "call", "title", "dub", "nickname"}) ||
                 words[at].lemma.ends_with(" to"))) { // "was given new keys"
         group.passive = true;
     } else if (following == Tag::Ing && read.subject && !read.question && // "My hobby is fishing"

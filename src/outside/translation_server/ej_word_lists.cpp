@@ -44,13 +44,15 @@ constexpr std::pair<Words, const char*> lists[] = {
     // What follows "that" is what somebody says: と, not こと.
     {Words::Quoting,
      "say swear think believe tell know feel hope reply expect suggest report state understand consider "
-     "hear assume announce explain claim argue add conclude note hold"},
+     "hear assume announce explain claim argue add conclude note hold warn promise insist mention remark "
+     "confess predict declare guess boast joke shout estimate complain "
+     "whisper scream cry"},
     // "decide to go": 行くことを決める
     {Words::ActionAsObject,
      "like decide plan agree learn promise refuse hope wish continue forget remember "
      "begin start expect intend "
      "allow enable help ask permit cause choose prefer attempt fail hesitate "
-     "undertake offer propose seek manage tend decline aim endeavor endeavour strive pledge commit"},
+     "undertake offer propose seek manage tend decline aim endeavor endeavour strive pledge commit demand"},
     {Words::Ordering,
      "order tell ask request advise urge warn instruct remind require encourage invite signal "
      "shout_at yell_at scream_at beg"},
@@ -62,7 +64,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::TakingTimeAsObject,
      "serve allow spend save take have set change enter need require receive get earn "
      "lose waste forget remember enjoy "
-     "hate love choose"},
+     "hate love choose endure dread survive span mark celebrate hate"},
     {Words::HavingReasons,
      "tell_off arrest fine blame punish criticize praise apologize thank scold forgive fire jail ban suspend "
      "laugh_at shout_at yell_at yell shout get_into_trouble tease"},

@@ -348,9 +348,9 @@ bool isNounOfPhrase(const Row& row)
 bool isVerbHere(const Row& row)
 {
     const auto& [choice, tokens, first, count, next] = row;
-    if (isOneOf(tokens[next - 1].lower, {"around", "about", "over"}) && next < tokens.size() &&
-        isNumber(tokens[next].lower))
-        return false;                                                        // "takes around ten minutes"
+    if (isOneOf(tokens[next - 1].lower, {"around", "about", "over", "by"}) && next < tokens.size() &&
+        (isNumber(tokens[next].lower) || isOneOf(tokens[next].lower, {"half", "almost", "nearly"})))
+        return false; // "takes around ten minutes", "has dropped by half"
     if (row.headword() == "talk to" || choice.entry.headword == "hang over") // と話す
         return false;
     const bool isFirstOfRow = // "feel pain or dizziness": both are felt

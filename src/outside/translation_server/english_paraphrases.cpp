@@ -148,23 +148,24 @@ bool isAs(const std::string& word, const std::string& token)
             token.ends_with(std::string_view(word).substr(1)));
 }
 
-// "put" is three forms in one: "have put" and "he put" tell which it is here.
+// "put" is three forms in one, and "dropped" two: "have put" and "he put" tell which it is here.
 EnglishForm formOf(const std::vector<Token>& tokens, std::size_t verb, const Part& part, std::size_t found)
 {
     const EnglishForm form = Forms[found % Forms.size()];
-    if (form != EnglishForm::Base || found + 3 >= part.words.size())
-        return form;
     const auto isAny = [](const std::string& word, std::initializer_list<std::string_view> all) {
         return std::ranges::find(all, word) != all.end();
     };
+    const std::size_t base = found - found % Forms.size(); // of this verb
     std::size_t before = verb;
     while (before > 0 &&
-           isAny(tokens[before - 1].lower, {"not", "never", "just", "already", "also", "always"}))
+           (isAny(tokens[before - 1].lower, {"not", "never", "just", "already", "also", "always"}) ||
+            tokens[before - 1].lower.ends_with("ly")))
         --before;
-    if (before == 0)
+    if ((form != EnglishForm::Base && form != EnglishForm::Past) || base + 3 >= part.words.size() ||
+        before == 0)
         return form;
     const std::string& previous = tokens[before - 1].lower;
-    if (part.words[found + 3] == part.words[found] &&
+    if (part.words[base + 3] == part.words[found] &&
         isAny(previous, {"have", "has", "had", "having", "be", "been", "being", "is", "are", "was", "were"}))
         return EnglishForm::Participle;
     const bool isThing = // "The treaty put an end to the war": in the present it "puts"
@@ -173,7 +174,7 @@ EnglishForm formOf(const std::vector<Token>& tokens, std::size_t verb, const Par
               {"the", "a", "an", "this", "that", "my", "your", "his", "her", "its", "our", "their"}) &&
         !previous.ends_with('s') && !isAny(previous, {"people", "police", "children", "men", "women"});
     const bool isPast =
-        part.words[found + 2] == part.words[found] && (isThing || isAny(previous, {"he", "she", "it"}));
+        part.words[base + 2] == part.words[found] && (isThing || isAny(previous, {"he", "she", "it"}));
     return isPast ? EnglishForm::Past : form;
 }
 

@@ -1225,7 +1225,7 @@ TEST(EnglishToJapanese, ReadsWhatNoticesAndReportsSayInShort)
         {"Students must apply to the university by March 1.", "大学に申し込まなければならない"},
         {"These rules do not apply to visitors.", "これらの規則は来訪者に適用されない。"},
         {"The remaining provisions shall continue to apply.", "引き続き有効である"},
-        {"Profit fell to 3 million euros after the company closed two stores.", "会社が2つの店を閉めた後に"},
+        {"Profit fell to 3 million euros after the company closed two stores.", "会社が2つの店を閉鎖した後に"},
         {"The machine may not be used by anyone other than trained staff.",
          "訓練を受けたスタッフ以外の人によって使用されてはならない"},
     };
@@ -1735,7 +1735,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "この契約のいかなる規定も買主の権利を制限しない。"},
         {"We are planning a party for my mother.", "私たちは私の母のためにパーティーを計画している。"},
         {"The party shall notify the other party.", "当事者は他の当事者に通知するものとする。"},
-        {"The price depends on the age of the car.", "価格は車の使用年数によって決まる。"},
+        {"The price depends on the age of the car.", "価格は車の使用年数に左右される。"},
         {"Leave your key at the front desk.", "鍵をフロントに預けてください。"},
         {"Please show your passport at the counter.", "カウンターでパスポートを見せてください。"},
         {"The museum is also open on Mondays.", "博物館は月曜日にも開いている。"},
@@ -4873,7 +4873,7 @@ TEST(EnglishToJapanese, ReadsTheLongerSentencesOfDocuments)
         {"We are considering changing suppliers.", "私たちは供給業者を変更することを検討している。"},
         {"The book explains how small companies survive.", "本は小さい会社がどのように存続するかを説明する。"},
         {"With sales falling, the company has closed two shops.",
-         "売上高が減少しているため、会社は2店舗の店を閉めた。"},
+         "売上高が減少しているため、会社は2店舗の店を閉鎖した。"},
         {"With the engine running, move the lever forward.",
          "エンジンが動いている間、レバーを進めてください。"},
         {"The city has ordered forty buses, the first of which will arrive in May.",
@@ -5584,7 +5584,7 @@ TEST(EnglishToJapanese, KnowsWhatIsAThingAndWhatADeed)
 TEST(EnglishToJapanese, ReadsClausesWhoseJointIsLeftOut)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
-        {"I promised my sister I'd look after the twins.", "私は双子の世話をすることを姉に約束した。"},
+        {"I promised my sister I'd look after the twins.", "私は双子の世話をすると姉に約束した。"},
         {"I told Tom's wife he would phone on Sunday.", "私は彼が日曜日に電話するとトムの妻に伝えた。"},
         {"He told me the door opened by itself.", "彼は扉がひとりでに開いたと私に伝えた。"},
         {"Please reply by Friday so we know how many chairs to put out.",
@@ -5707,6 +5707,9 @@ TEST(EnglishToJapanese, FindsTheNounsThatDecideWhatAVerbMeans)
          "委員会は作業部会をセットアップすることに同意した。"},
         {"The treaty put an end to the war.", "条約は戦争を終了した。"},
         {"Someone set off the alarm.", "誰かがアラームを作動させた。"},
+        {"The number of visitors has dropped by half.", "来訪者の数は50%下がった。"},
+        {"The film is called \"Home\".", "映画は「ホーム」と呼ばれる。"},
+        {"She complained that the soup was cold.", "彼女はスープが冷たいと苦情を言った。"},
     };
     for (const auto& [source, expected] : sentences)
         EXPECT_EQ(toJapanese(source), expected) << source;
