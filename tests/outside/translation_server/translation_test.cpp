@@ -996,7 +996,7 @@ TEST(EnglishToJapanese, ReadsDeadlinesSumsAndNamesOfLetters)
     static constexpr std::pair<const char*, const char*> cases[] = {
         {"The contract was extended by two weeks.", "契約は2週間延長された。"},
         {"Your bill comes to $86.40.", "請求書は86.40ドルとなる。"},
-        {"The next delivery is not due until October.", "次の配達は10月の予定である。"},
+        {"The next delivery is not due until October.", "次回の配達は10月の予定である。"},
         {"The price is higher than what we paid.", "価格は私たちが支払ったものより高い。"},
         {"Nine out of ten customers would buy it again.", "10人中9人の顧客はまた買う。"},
         {"The plumber will come between 9 and 11 a.m.", "配管工は午前9時から11時の間に来る。"},
@@ -5496,7 +5496,7 @@ TEST(EnglishToJapanese, TiesLateWordsToWhatTheyBelongTo)
         {"Have your ticket and ID ready for inspection.", "検査のためにチケットとIDを準備してください。"},
         {"The car seat must be installed facing the rear.",
          "車のシートは後ろ向きに取り付けられなければならない。"},
-        {"The toilets located on the second floor are closed.", "二階のトイレは閉まっている。"},
+        {"The toilets located on the second floor are closed.", "2階のトイレは閉まっている。"},
         {"Set the thermostat a degree or two lower at night.", "夜にサーモスタットを1～2度下げてください。"},
         {"Apply the cream to clean, dry skin.", "クリームをきれいで乾いた肌に塗ってください。"},
         {"You may not copy the software or any part of it without our written permission.",
