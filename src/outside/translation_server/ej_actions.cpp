@@ -21,6 +21,16 @@ static void sayLetting(Clause& read, const Clause& action, const Text& verb)
     read.say(Predicate::of(verb, verb.ends_with(u'る') ? "v1" : "v5s"));
 }
 
+// 静かだ and 広い before another quality: 静かで, 広くて
+static Text joinedQuality(Text quality)
+{
+    const char16_t last = quality.empty() ? u' ' : quality.back();
+    if (last != u'だ' && last != u'い')
+        return quality + u"し、";
+    quality.pop_back();
+    return quality + (last == u'だ' ? u"で" : u"くて");
+}
+
 // "leave it unattended", "keep the lid closed", "leave the engine running": how the object is to be
 // "found the book boring", "finds it hard to get up": what somebody thinks of it
 bool Grammar::readOpinion(Clause& read, const EnglishWord& verb)
@@ -34,13 +44,30 @@ bool Grammar::readOpinion(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"考える", "v1"));
         return true;
     }
-    const std::size_t degree = is(Tag::Adverb) && peek(1) && !opinionOf(words[at + 1]).empty() ? 1 : 0;
-    const std::u16string_view opinion = verb.lemma == "find" && peek() ? opinionOf(words[at + degree]) : u"";
+    const std::size_t degree = is(Tag::Adverb) && peek(1) && opinionOf(words[at]).empty() ? 1 : 0;
+    Text opinion(verb.lemma == "find" && peek(degree) ? opinionOf(words[at + degree]) : u"");
+    const bool isQuality = // "found the staff friendly", but "found the door open"
+        verb.lemma == "find" && !read.object.empty() && is(Tag::Adjective, degree) && !isModifier(degree) &&
+        !isOneOf(words[at + degree].lemma,
+                 {"open",        "closed",   "shut",   "locked", "unlocked", "empty",  "full",
+                  "dead",        "alive",    "asleep", "awake",  "alone",    "guilty", "innocent",
+                  "missing",     "broken",   "drunk",  "lost",   "safe",     "ready",  "naked",
+                  "unconscious", "unharmed", "intact", "useful", "necessary"});
+    if (opinion.empty() && isQuality)
+        opinion = stateOf(words[at + degree]).plain();
     if (opinion.empty())
         return false;
     if (degree) // "found it very interesting"
         read.complement = adverbText(words[at++]);
-    read.complement.add(Text(opinion) + u"と", words[at++].number);
+    while (peek(2) && (isWord("and", 1) || isWord("but", 1)) && is(Tag::Adjective, 2) && !isModifier(2)) {
+        const bool isContrast = isWord("but", 1); // "found the staff friendly and helpful"
+        read.complement.add(isContrast ? opinion + u"が、" : joinedQuality(opinion), words[at].number);
+        at += 2;
+        opinion = opinionOf(words[at]);
+        if (opinion.empty())
+            opinion = stateOf(words[at]).plain();
+    }
+    read.complement.add(opinion + u"と", words[at++].number);
     if (read.object.text() == u"それ" && is(Tag::To) && is(Tag::Verb, 1)) {
         ++at;
         read.object = finish(clause(false), Ending::Nominal);

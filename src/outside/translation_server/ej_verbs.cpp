@@ -540,6 +540,16 @@ void Grammar::placeAskedFor(Clause& read)
     }
 }
 
+// "The plan is working", "The problem is getting worse", but "My job is teaching children"
+static bool isUnderWay(const NounPhrase& subject, const EnglishWord& deed)
+{
+    return !isOneOf(subject.head, {"hobby", "pastime", "passion"}) &&
+           isOneOf(deed.lemma.substr(0, deed.lemma.find(' ')),
+                   {"work",   "go",       "come",    "get",  "grow",     "change", "begin",    "start",
+                    "end",    "run",      "become",  "fade", "fall",     "rise",   "increase", "improve",
+                    "spread", "progress", "decline", "drop", "decrease", "wane"});
+}
+
 bool Grammar::readBe(Clause& read, VerbGroup& group)
 {
     const EnglishWord& word = words[at];
@@ -591,6 +601,7 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
                 words[at].lemma.ends_with(" to"))) { // "was given new keys"
         group.passive = true;
     } else if (following == Tag::Ing && read.subject && !read.question && // "My hobby is fishing"
+               !isUnderWay(*read.subject, words[is(Tag::Adverb) ? at + 1 : at]) &&
                isOneOf(read.subject->head,
                        {"hobby",   "job",         "dream",      "interest", "pastime", "passion",
                         "goal",    "duty",        "plan",       "task",     "mistake", "part",

@@ -171,6 +171,49 @@ void findKeptQualities(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "found the film boring", "makes the text very confusing": how somebody finds it, and nothing it does
+void findFoundQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isEnd = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                           words[i + 1].tag == Tag::Preposition || words[i + 1].tag == Tag::Subordinator ||
+                           words[i + 1].tag == Tag::Coordinator || words[i + 1].tag == Tag::To;
+        if (words[i].tag != Tag::Ing || !isEnd)
+            continue;
+        std::size_t verb = i - 1;
+        while (verb > 0 && words[verb].tag == Tag::Adverb)
+            --verb;
+        if (words[verb].tag != Tag::Noun)
+            continue;
+        while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||
+                            words[verb].tag == Tag::Adjective || words[verb].tag == Tag::Possessive))
+            --verb;
+        if (words[verb].tag == Tag::Verb && isOneOf(words[verb].lemma, {"find", "make"}) &&
+            isOneOf(asciiLower(words[i].surface),
+                    {"boring",     "interesting",   "confusing",  "tiring",     "amusing",    "disappointing",
+                     "stunning",   "exhausting",    "inspiring",  "welcoming",  "annoying",   "exciting",
+                     "surprising", "embarrassing",  "relaxing",   "charming",   "disturbing", "frightening",
+                     "shocking",   "frustrating",   "convincing", "refreshing", "depressing", "satisfying",
+                     "touching",   "entertaining",  "appealing",  "irritating", "rewarding",  "challenging",
+                     "worrying",   "disgusting",    "puzzling",   "moving",     "misleading", "overwhelming",
+                     "demanding",  "uninteresting", "fascinating"}))
+            becomesQuality(words[i], asciiLower(words[i].surface), EnglishForm::Base, lexicon);
+    }
+}
+
+// "He speaks French, too": the language
+void findLanguages(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const bool isBeforeNoun =
+            i + 1 < words.size() && (words[i + 1].tag == Tag::Noun || words[i + 1].tag == Tag::Adjective);
+        if (words[i].tag == Tag::Adjective && !isBeforeNoun && words[i - 1].tag == Tag::Verb &&
+            isOneOf(words[i - 1].lemma, {"speak", "learn", "study", "teach", "understand"}) &&
+            isOf(words[i], "Language"))
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+    }
+}
+
 } // namespace
 
 void tellAlikeFormsApart(Words& words, const Lexicon& lexicon)
@@ -181,6 +224,8 @@ void tellAlikeFormsApart(Words& words, const Lexicon& lexicon)
     findMuchMore(words);
     findDoneThings(words, lexicon);
     findKeptQualities(words, lexicon);
+    findFoundQualities(words, lexicon);
+    findLanguages(words, lexicon);
 }
 
 } // namespace translation

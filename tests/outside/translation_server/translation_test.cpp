@@ -5710,6 +5710,10 @@ TEST(EnglishToJapanese, FindsTheNounsThatDecideWhatAVerbMeans)
         {"The number of visitors has dropped by half.", "来訪者の数は50%下がった。"},
         {"The film is called \"Home\".", "映画は「ホーム」と呼ばれる。"},
         {"She complained that the soup was cold.", "彼女はスープが冷たいと苦情を言った。"},
+        {"I found the film boring.", "私は映画を退屈だと思った。"},
+        {"We found the staff friendly and helpful.", "私たちはスタッフを親切で役に立つと思った。"},
+        {"The problem is getting worse.", "問題は悪くなっている。"},
+        {"The problem is finding the time.", "問題は時間を見つけることである。"},
     };
     for (const auto& [source, expected] : sentences)
         EXPECT_EQ(toJapanese(source), expected) << source;
