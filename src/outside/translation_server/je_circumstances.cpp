@@ -94,6 +94,11 @@ void Grammar::readState(const JapaneseWord& predicate)
         English state = English(u"with", noun.number).say(whole(*object));
         const std::string verb = verbWithObject(predicate, *object);
         state.say(platform::fromUtf8(stateAfter(verb)), predicate.number);
+        const JapaneseWord& before = words[at > 2 ? at - 3 : 0]; // 高く上げたまま, 半分押したまま
+        if (adverbs.size() > apartAdverbs && (before.adverbial || before.part == Part::Adverb)) {
+            state.say(adverbs.back());
+            adverbs.pop_back();
+        }
         arguments.erase(object);
         const auto target = std::ranges::find_if(arguments, [](const Nominal& part) {
             return part.particle == "に" || part.particle == "の中"; // タンクの中に水を残したまま
@@ -656,7 +661,7 @@ std::string_view Grammar::openJointOf(const JapaneseWord& predicate) const
         requestOrStepFollows() && !ending.negative && !ending.potential && !ending.passive &&
         std::ranges::find(words, "もし", &JapaneseWord::base) == words.end() &&
         isOneOf(predicate.base, {"炒める", "煮る", "焼く", "茹でる", "ゆでる", "揚げる", "蒸す", "降りる",
-                                 "渡る", "曲がる", "出る", "着替える", "冷ます", "炊く"});
+                                 "渡る", "曲がる", "出る", "着替える", "冷ます", "炊く", "取り出す"});
     return isSure || isEnd ? "when" : isStepDone || isPassed ? "once" : "if"; // 商品が届きましたら
 }
 
@@ -788,6 +793,9 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
                           std::ranges::none_of(arguments, isSubject) &&
                           (!isReadersOwn() || (ending.joint == "てから" && !speaker.empty() &&
                                                speaker != u"you" && !isDoneByThings(predicate)));
+    if (ending.joint == "つれて" && speaker.empty() && std::ranges::none_of(arguments, isSubject) && last &&
+        !last->ending.past && !isDoneByThings(predicate) && predicate.part == Part::Verb)
+        speaker = u"you"; // 練習すればするほど、上手になる
     if (isOneOf(ending.joint, {"たら", "ば"}) && speaker.empty() && isOwnPlan(predicate))
         speaker = isOfSaid && last && last->ending.progressive ? Text(u"he") // 時間があったら来ると言っていた
                                                                : Text(u"I"); // 時間があれば行きます

@@ -78,6 +78,11 @@ void Grammar::giveRoles(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
+    if (clause.form == ClauseForm::Relative && isDescribedDoer())
+        std::erase_if(clause.parts, [](const Nominal& part) { // 自分も体を動かしたい方
+            return part.head && part.head->base == "自分" && part.behind.empty() &&
+                   isOneOf(part.particle, {"は", "が", "も"});
+        });
     object = clause.take("を");
     const bool isAnswer = object && object->core.pieces.text().starts_with(u"whether") && clause.has("を") &&
                           isOneOf(predicate.base, {"くださる", "下さる"});
@@ -92,7 +97,7 @@ void Grammar::giveRoles(Clause& clause)
     const bool isWay =
         object && object->head && !object->asks &&
         isOneOf(predicate.base, {"散歩", "歩く", "走る", "行く", "進む", "ジョギング", "ドライブ"}) &&
-        !isActor(*object) && !object->head->action;
+        !isActor(*object) && !object->head->action && !object->head->counter; // 二キロを歩く
     if (isWay) { // 公園を散歩する, この道を行く
         const bool isRoad = object->head->base.ends_with("道") || object->head->base.ends_with("通り") ||
                             isOneOf(object->head->base, {"道路", "川沿い", "廊下", "海岸", "線路"});

@@ -764,8 +764,8 @@ English Grammar::withManner(Clause& clause, English verbs) const
 English Grammar::withFrequency(Clause& clause, English verbs) const
 {
     const auto isFrequency = [](const English& way) {
-        return isOneOf(platform::toUtf8(way.pieces.text()),
-                       {"already", "often", "usually", "always", "still", "just", "almost", "necessarily"});
+        return isOneOf(platform::toUtf8(way.pieces.text()), {"already", "often", "usually", "always", "still",
+                                                             "just", "almost", "necessarily", "never"});
     };
     const auto way = std::ranges::find_if(clause.ways, isFrequency);
     const bool isOnlyAim = // 会いに来ただけです: "just to meet"
@@ -1031,6 +1031,11 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
 {
     const std::optional<Nominal>& subject = clause.roles.subject;
     const Ending& shown = clause.shown;
+    const bool isDevices = // 腕時計が受信できる電波: what it can receive
+        clause.form == ClauseForm::Relative && subject && subject->particle == "が" &&
+        readsSignals(clause.predicate);
+    if (isDevices)
+        return false;
     const bool isPointedAt = // これは返品できません
         subject && subject->head &&
         isOneOf(subject->head->base, {"これ", "それ", "あれ", "これら", "それら"});

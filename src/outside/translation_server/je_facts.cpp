@@ -777,9 +777,10 @@ bool Grammar::readAskedMeans(const JapaneseWord& predicate)
     return true;
 }
 
-static bool checksState(const JapaneseWord& verb)
+bool checksState(const JapaneseWord& verb)
 {
-    return isOneOf(verb.base, {"確認", "再確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"});
+    return isOneOf(verb.base, {"確認", "再確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック",
+                               "見回る", "見て回る", "巡回", "検査", "試す"});
 }
 
 // 来るか教えてください, 残っていないか、洗う前に確かめる: what ends in か is asked
@@ -799,13 +800,14 @@ bool Grammar::asksLater(const JapaneseWord& predicate) const
         if (!words[i].predicate)
             continue;
         if (isOneOf(words[i].base,
-                    {"覚える",   "忘れる",   "記憶",        "確認",     "調べる", "確かめる",     "点検",
-                     "見る",     "再確認",   "迷う",        "悩む",     "選ぶ",   "選択",         "検討",
-                     "チェック", "検査",     "尋ねる",      "聞く",     "調査",   "問い合わせる", "決まる",
-                     "よる",     "異なる",   "知る",        "教える",   "分かる", "わかる",       "決める",
-                     "判断",     "考える",   "伺う",        "問う",     "思う",   "議論",         "tell me",
-                     "話し合う", "お知らせ", "協議",        "知らせる", "疑う",   "心配",         "不安",
-                     "注意",     "気になる", "wait and see"}))
+                    {"覚える",   "忘れる",       "記憶",         "確認",   "調べる",   "確かめる",
+                     "点検",     "見る",         "再確認",       "迷う",   "悩む",     "選ぶ",
+                     "選択",     "検討",         "チェック",     "検査",   "尋ねる",   "聞く",
+                     "調査",     "問い合わせる", "決まる",       "よる",   "異なる",   "知る",
+                     "教える",   "分かる",       "わかる",       "決める", "判断",     "考える",
+                     "伺う",     "問う",         "思う",         "議論",   "tell me",  "話し合う",
+                     "お知らせ", "協議",         "知らせる",     "疑う",   "心配",     "不安",
+                     "注意",     "気になる",     "wait and see", "見回る", "見て回る", "巡回"}))
             return true;
         isNext = false;
     }
@@ -1004,6 +1006,7 @@ JapaneseWord Grammar::reportedBy(const JapaneseWord& verb, const JapaneseWord& p
     // 来ると言った: "would come". What a rule or a firm's report says still holds.
     told.ending.reported =
         !isRules && verb.ending.past && !predicate.ending.past && !verb.ending.passive &&
+        !isOneOf(verb.ending.joint, {"たら", "ば", "と"}) && // 着く時間が分かったら
         isOneOf(verb.base, {"言う", "いう", "思う",   "考える", "話す", "信じる", "感じる", "答える",
                             "約束", "聞く", "気づく", "気付く", "心配", "知る",   "分かる", "わかる",
                             "誓う", "期待", "確信",   "決める", "書く", "伝える", "教える", "説明"});
@@ -1058,9 +1061,14 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         [](const JapaneseWord& word) {
             return word.part == Part::Verb &&
                    isOneOf(word.base, {"確認", "再確認", "調べる", "確かめる", "点検", "見る", "チェック",
-                                       "検査", "お知らせ", "知らせる", "教える", "回答", "返事", "tell me"});
+                                       "検査", "お知らせ", "wait and see", "見回る", "見て回る", "巡回",
+                                       "知らせる", "教える", "回答", "返事", "tell me"});
         });
-    const bool isChecked = !isWhole && isParticle("か") && isComma(1) && checks != words.end();
+    const JapaneseWord* looks = nextPredicate();
+    const bool isLookedAt = // 小石が落ちていないか芝生を見回る, 変化がないか会場で様子を見る
+        isParticle("か") && beginsNoun(1) && looks && (checksState(*looks) || looks->base == "wait and see");
+    const bool isChecked =
+        !isWhole && isParticle("か") && (isComma(1) || isLookedAt) && checks != words.end();
     const bool isOpen = isWhole || isChecked || (isParticle("か") && !alternatives.empty()) ||
                         (isParticle("か") && peek(1) &&
                          (peek(1)->part == Part::Verb || peek(1)->part == Part::Adverb ||
@@ -1096,6 +1104,14 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         return true;
     }
     std::vector<Nominal> outer = setSpeakerAside(predicate, verb, isQuoted);
+    const bool isOfNoun = // 調査によると、反対だと答えた人が多い: the survey is no part of the answer
+        !isOpen && verb.ending.joint.empty() && behind < words.size() && words[behind].part == Part::Noun &&
+        !verb.ending.polite;
+    for (std::size_t rest = apart - std::min(apart, outer.size()); isOfNoun && rest > 0 && !arguments.empty();
+         --rest) {
+        outer.push_back(std::move(arguments.front()));
+        arguments.erase(arguments.begin());
+    }
     const bool isCondition =
         predicate.part == Part::Adjective && !hasArgument("が") && !hasArgument("は") &&
         isOneOf(predicate.base, {"必要", "適当", "適切", "不適切", "不適当", "妥当", "困難"});
@@ -1105,6 +1121,12 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
                                 predicate.part == Part::Verb && std::ranges::none_of(arguments, isSubject) &&
                                 !isDoneByThings(predicate) && !predicate.ending.passive &&
                                 !isOneOf(lemmaOf(predicate), {"rain", "snow"});
+    const bool isOfPerson = // 電気代が気になるとおっしゃるお客様
+        speaker.empty() && &verb == peek() && verb.ending.joint.empty() && !verb.ending.passive &&
+        behind < words.size() && words[behind].person && std::ranges::none_of(arguments, isSubject) &&
+        !isDoneByThings(predicate);
+    if (isOfPerson)
+        speaker = u"they";
     const bool isGuessOfReader = // 忙しいと思いますが、体に気をつけてください
         verb.base == "思う" && isOneOf(verb.ending.joint, {"が", "けど", "けれど"}) &&
         (speaker.empty() || speaker == u"I") && !isRules &&
@@ -1130,7 +1152,15 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         lastActor = actor;
     speaker.clear();
     arguments = std::move(outer);
-    addClause(std::move(said), predicate);
+    apart = std::min(apart, arguments.size());
+    const bool hasOwnObject = // 芝生を見回る: "to see whether …"
+        isLookedAt &&
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.begin() + (looks - words.data()),
+                    [](const JapaneseWord& word) { return word.base == "を"; });
+    if (hasOwnObject)
+        adverbs.push_back(English(u"to see").say(said));
+    else
+        addClause(std::move(said), predicate);
     return true;
 }
 

@@ -48,6 +48,9 @@ constexpr Statement statements[] = {{"指摘", "point out", "point out"},
                                     {"警告", "warn", "warn us"},
                                     {"注意", "warn us", "warn us"},
                                     {"情報", "inform us", "ask us"},
+                                    {"電話", "call to say", "call to ask"},
+                                    {"メール", "write", "write to ask"},
+                                    {"手紙", "write", "write to ask"},
                                     {"質問", "ask", "ask"},
                                     {"問い合わせ", "ask", "ask"}};
 
@@ -138,6 +141,11 @@ bool Grammar::readStatement()
     std::size_t from = at;
     while (from < words.size() && (words[from].part == Part::Noun || words[from].base == "の"))
         ++from;
+    const bool isDescribed = // 息子を名乗る男から、…という電話があった
+        from > at && from < words.size() && words[from].base == "を" && from + 3 < words.size() &&
+        words[from + 1].part == Part::Verb && words[from + 1].ending.joint.empty() &&
+        words[from + 2].part == Part::Noun && words[from + 3].base == "から";
+    from += isDescribed ? 3 : 0;
     if (from == at || from >= words.size() || !isOneOf(words[from].base, {"から", "より"}) ||
         !isTeller(words[from - 1]))
         return false;
@@ -150,15 +158,20 @@ bool Grammar::readStatement()
     if (last < first + 4)
         return false;
     const JapaneseWord& verb = words[--last];
+    const bool isCall = // …という電話がありました
+        isOneOf(verb.base, {"get a phone call", "get a message"}) && verb.ending.joint.empty() &&
+        !verb.ending.negative && !verb.ending.question;
     const bool isFrame =
         verb.predicate && verb.ending.joint.empty() && !verb.ending.negative && !verb.ending.question &&
         isOneOf(words[last - 1].base, {"が", "も", "を"}) &&
         isOneOf(verb.base, {"ある", "出る", "出す", "寄せる", "上がる", "示す", "なす", "する", "受ける",
                             "得る", "いただく", "頂く", "入る", "来る", "届く", "もらう"});
-    const Statement* statement = isFrame ? statementNamed(words[last - 2].base) : nullptr;
+    const Statement* statement = isCall    ? statementNamed("電話")
+                                 : isFrame ? statementNamed(words[last - 2].base)
+                                           : nullptr;
     if (!statement)
         return false;
-    std::size_t end = last - 2;
+    std::size_t end = isCall ? last : last - 2;
     if (words[end - 1].base == "という" || words[end - 1].base == "といった")
         --end;
     else if (words[end - 1].base == "の" && words[end - 2].base == "と")
@@ -171,7 +184,11 @@ bool Grammar::readStatement()
     if (end <= first || !(words[end - 1].predicate || (asks && words[end - 1].part == Part::Noun)))
         return false;
     const Ending& told = words[end - 1].ending;
-    const bool isOrder = isAim || told.othersDo; // 早めてほしいとの要望
+    const bool hasSteps = // お金をなくしたので貸してほしい
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(first),
+                    words.begin() + static_cast<std::ptrdiff_t>(end) - 1,
+                    [](const JapaneseWord& word) { return !word.ending.joint.empty(); });
+    const bool isOrder = isAim || (told.othersDo && !hasSteps); // 早めてほしいとの要望
     const std::string_view deed = isOrder       ? statement->asks
                                   : told.desire ? std::string_view("say") // 更新したいとの要望
                                                 : statement->tells;
@@ -245,6 +262,35 @@ bool Grammar::readReport()
         .say(u"that", verb.number)
         .say(quoted(first, last - 2, isOne ? u"he" : u"they", false,
                     verb.ending.past && isDeedToCome(words[last - 3])));
+    at = last;
+    return true;
+}
+
+// 県警は、男が以前から被害者ともめていたとみて調べている: they think so, and look into it
+bool Grammar::readSuspicion()
+{
+    std::size_t topic = at;
+    while (topic < words.size() && (words[topic].part == Part::Noun || words[topic].base == "の"))
+        ++topic;
+    std::size_t last = words.size();
+    while (last > topic && words[last - 1].part != Part::Verb)
+        --last;
+    if (!arguments.empty() || topic == at || last < topic + 6 || words[topic].base != "は" ||
+        !isOneOf(words[last - 1].base, {"調べる", "捜査", "調査", "捜索"}) ||
+        !words[last - 1].ending.joint.empty())
+        return false;
+    std::size_t view = last - 2; // みて
+    view -= words[view].part == Part::Symbol ? 1 : 0;
+    if (!isOneOf(words[view].base, {"みる", "見る", "考える"}) || words[view].ending.joint != "て" ||
+        words[view - 1].base != "と" || !(words[view - 2].predicate || words[view - 2].part == Part::Noun))
+        return false;
+    const std::size_t first = topic + (words[topic + 1].part == Part::Symbol ? 2 : 1);
+    text.say(quoted(at, topic, {}, false))
+        .say(words[last - 1].ending.past ? u"thought that" : u"think that", words[view].number)
+        .say(quoted(first, view - 1, u"they", false))
+        .say(u", and")
+        .say(words[last - 1].ending.past ? u"investigated it" : u"are investigating it",
+             words[last - 1].number);
     at = last;
     return true;
 }
@@ -364,7 +410,11 @@ bool Grammar::readGeneralView()
         ending.past && std::adjacent_find(first, end, [](const JapaneseWord& who, const JapaneseWord& to) {
                            return who.person && isOneOf(to.base, {"に", "から", "は"});
                        }) != end;
-    if (view == std::end(views) || !(ending.passive || isHearsay) || !ending.joint.empty() ||
+    const bool isOfLastAlone = // 原因は調査中だが、不具合とみられる
+        std::any_of(first, end, [](const JapaneseWord& word) {
+            return isOneOf(word.ending.joint, {"が", "けど", "けれど", "けれども", "のに", "し"});
+        });
+    if (isOfLastAlone || view == std::end(views) || !(ending.passive || isHearsay) || !ending.joint.empty() ||
         ending.negative || ending.question || !hasClauses || isToldSomebody)
         return false;
     JapaneseWord seen = reworded(verb, Text(view->second));
@@ -382,8 +432,9 @@ bool Grammar::readGeneralView()
 // 作業員が薬品を扱ったことが、事故の原因である; 事故の原因は、作業員が…したことである
 bool Grammar::readNamedFact()
 {
-    static constexpr std::string_view names[] = {"原因", "理由", "要因", "一因",
-                                                 "問題", "課題", "特徴", "背景"};
+    static constexpr std::string_view names[] = {
+        "原因", "理由", "要因", "一因", "問題", "課題", "特徴", "特長", "自慢", "背景", "目標", "目的",
+        "強み", "魅力", "欠点", "弱点", "利点", "長所", "短所", "悩み", "条件", "難点", "目印"};
     const auto isName = [](const JapaneseWord& noun) {
         return std::ranges::find(names, noun.base) != std::end(names);
     };
@@ -458,8 +509,8 @@ bool Grammar::readFrame()
 {
     const bool isBegun = !text.empty() || !adverbs.empty() || !modifier.empty() || !details.empty() ||
                          words[at].part == Part::Symbol || words[at].part == Part::Particle;
-    return !isBegun && (readStatement() || readReport() || readAgreement() || readFinding() ||
-                        readGeneralView() || readNamedFact() || readTable());
+    return !isBegun && (readStatement() || readSuspicion() || readReport() || readAgreement() ||
+                        readFinding() || readGeneralView() || readNamedFact() || readTable());
 }
 
 } // namespace translation::je

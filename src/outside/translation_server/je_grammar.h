@@ -156,6 +156,7 @@ private:
     bool readFrame();
     bool readStatement();
     bool readReport();
+    bool readSuspicion();
     bool readAgreement();
     bool readFinding();
     bool readGeneralView();

@@ -44,20 +44,20 @@ bool standsBeforeClause(std::string_view joint)
 bool tellsOrThinks(const JapaneseWord& verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "言う",     "いう",     "思う",       "考える",   "述べる",  "伝える",     "聞く",     "信じる",
-        "感じる",   "答える",   "書く",       "主張",     "判断",    "予想",       "発表",     "報告",
-        "説明",     "表示",     "呼ぶ",       "約束",     "連絡",    "記載",       "伺う",     "存じる",
-        "申す",     "願う",     "期待",       "確信",     "理解",    "認める",     "決める",   "知る",
-        "分かる",   "わかる",   "教える",     "通知",     "予測",    "推定",       "定める",   "規定",
-        "言える",   "見る",     "話す",       "誓う",     "指摘",    "提案",       "結論",     "推測",
-        "みなす",   "見なす",   "ある",       "する",     "なる",    "承知",       "訴える",   "叫ぶ",
-        "強調",     "嘆く",     "警告",       "祈る",     "心配",    "疑う",       "解釈",     "称する",
-        "記す",     "申し出る", "申し上げる", "お知らせ", "be told", "回答",       "評価",     "結論付ける",
-        "想定",     "見込む",   "供述",       "明言",     "断言",    "証言",       "表明",     "宣言",
-        "反論",     "白状",     "告白",       "忠告",     "助言",    "打ち明ける", "言い張る", "言い出す",
-        "言い切る", "つぶやく", "ささやく",   "怒鳴る",   "気づく",  "気付く",     "思い込む", "勘違い",
-        "誤解",     "後悔",     "自慢",       "complain", "tell me", "判定",       "診断",     "認定",
-        "断定",     "申告",     "誤認",       "宣告",     "懸念",    "危惧"};
+        "言う",     "いう",     "思う",       "考える",   "述べる",  "伝える",     "聞く",      "信じる",
+        "感じる",   "答える",   "書く",       "主張",     "判断",    "予想",       "発表",      "報告",
+        "説明",     "表示",     "呼ぶ",       "約束",     "連絡",    "記載",       "伺う",      "存じる",
+        "申す",     "願う",     "期待",       "確信",     "理解",    "認める",     "決める",    "知る",
+        "分かる",   "わかる",   "教える",     "通知",     "予測",    "推定",       "定める",    "規定",
+        "言える",   "見る",     "話す",       "誓う",     "指摘",    "提案",       "結論",      "推測",
+        "みなす",   "見なす",   "ある",       "する",     "なる",    "承知",       "訴える",    "叫ぶ",
+        "強調",     "嘆く",     "警告",       "祈る",     "心配",    "疑う",       "解釈",      "称する",
+        "記す",     "申し出る", "申し上げる", "お知らせ", "be told", "回答",       "評価",      "結論付ける",
+        "想定",     "見込む",   "供述",       "明言",     "断言",    "証言",       "表明",      "宣言",
+        "反論",     "白状",     "告白",       "忠告",     "助言",    "打ち明ける", "言い張る",  "言い出す",
+        "言い切る", "つぶやく", "ささやく",   "怒鳴る",   "気づく",  "気付く",     "思い込む",  "勘違い",
+        "誤解",     "後悔",     "自慢",       "complain", "tell me", "判定",       "診断",      "認定",
+        "断定",     "申告",     "誤認",       "宣告",     "懸念",    "危惧",       "おっしゃる"};
     return verbs.contains(verb.base);
 }
 
@@ -74,6 +74,11 @@ bool isJudgement(const JapaneseWord& adjective)
                     "面倒",       "必要",     "問題",       "不思議", "怖い",   "恐ろしい", "つらい",
                     "辛い",       "意外",     "肝心",       "不便",   "悔しい", "厄介",     "気がかり",
                     "ありがたい", "面白い",   "おもしろい", "確か",   "明らか"});
+}
+
+bool readsSignals(const JapaneseWord& verb)
+{
+    return isOneOf(verb.base, {"受信", "検出", "検知", "読み取る", "再生", "認識", "処理", "識別"});
 }
 
 bool Grammar::isComma(std::size_t ahead) const
@@ -127,7 +132,7 @@ std::vector<Nominal> Grammar::setDistantAside(const JapaneseWord& predicate)
         const std::string& particle = arguments[i].particle;
         const bool isDistant =
             particle == "を"
-                ? hasOwnObject || hasOwnSubject || !predicate.needsObject
+                ? hasOwnObject || hasOwnSubject || !predicate.needsObject || predicate.ending.passive
                 : isOneOf(particle, {"について", "に関して", "に対して", "に対し"}) && hasOwnSubject;
         if (!isDistant) {
             ++i;
@@ -662,8 +667,9 @@ bool Grammar::readManner(const JapaneseWord& predicate)
                 {"言う", "言いつける", "頼む", "命じる", "勧める", "命令", "指示", "合図", "求める"});
     std::vector<Nominal> outer =
         setFirstAside(!arguments.empty() && (arguments.front().particle == "は" || isToldByHim));
-    const bool isTold = peek(2)->ending.passive &&
-                        isOneOf(peek(2)->base, {"言いつける", "頼む", "求める", "指示", "命じる", "勧める"});
+    const bool isTold =
+        peek(2)->ending.passive &&
+        isOneOf(peek(2)->base, {"言いつける", "頼む", "求める", "指示", "命じる", "勧める", "注意"});
     const bool isOfThing = // 薬は食後に飲むように言われた: no medicine is told
         isTold && !outer.empty() && !isActor(outer.front()) && !outer.front().time && predicate.needsObject &&
         !hasArgument("を");
@@ -1146,12 +1152,13 @@ bool Grammar::readAim(const JapaneseWord& predicate)
         return true;
     }
     const auto goes = std::find_if(
-        words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+        words.begin() + static_cast<std::ptrdiff_t>(at) + (isComma(1) ? 2 : 0), words.end(),
         [](const JapaneseWord& word) { return word.part == Part::Verb || word.part == Part::Symbol; });
     const bool isErrand = isParticle("に") && goes != words.end() && goesThere(goes->base);
     int word = NoWord;
     (void)readParticle(word);
-    if (isErrand) { // 卵を買いにスーパーへ行く
+    if (isErrand) { // 卵を買いにスーパーへ行く, 手袋を探しに、もう一度出かけた
+        skipSymbol();
         std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
         setGoalAside(arguments, outer, predicate);
         const JapaneseWord deed = fetched(predicate, arguments);
@@ -1486,6 +1493,8 @@ bool Grammar::isContentOfNoun(std::size_t predicate) const
 {
     const bool isThat = isParticle("と", predicate + 1) && isParticle("の", predicate + 2);
     const JapaneseWord* noun = peek(predicate + (isThat ? 3 : 2));
+    if (peek(predicate)->ending.joint.empty() && peek(predicate + 1) && peek(predicate + 1)->base == "夢")
+        return true; // 川が流れていて、魚が泳いでいる夢
     return peek(predicate)->ending.joint.empty() && noun && tellsContent(*noun) &&
            (isThat || isParticle("という", predicate + 1));
 }
@@ -1502,8 +1511,9 @@ bool Grammar::isInCondition() const
             return false;
         else if (word.predicate && word.ending.joint.empty() && beginsNoun(i + 1) &&
                  peek(i + 1)->part == Part::Noun &&
-                 !isOneOf(peek(i + 1)->base, {"とき", "時", "場合", "際", "こと", "の", "よう", "ため", "前",
-                                              "後", "うえ", "上", "まま", "ところ", "はず", "わけ", "間"}))
+                 !isOneOf(peek(i + 1)->base,
+                          {"とき", "時", "場合", "際", "こと", "の", "よう", "ため", "前", "夢", "後", "うえ",
+                           "上", "まま", "ところ", "はず", "わけ", "間"}))
             continue; // 焦げたにおいがするとき
         else if (word.predicate && !isOneOf(word.ending.joint, {"て", "たり"}))
             return isContentOfNoun(i) ||
@@ -1769,6 +1779,18 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         setFirstAside((instructs || isReadersStep) && joint == "and" && !arguments.empty() &&
                       arguments.front().particle == "は" && !arguments.front().time &&
                       (hasArgument("を") || !predicate.needsObject));
+    const auto isAskedLater = [&](const Nominal& part) { // まっすぐ回るかどうか、手で回して確かめる
+        return part.bare && part.core.pieces.text().starts_with(u"whether ");
+    };
+    const bool isOfLater = joint == "and" && !tellsOrThinks(predicate) && !checksState(predicate) &&
+                           std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                       [](const JapaneseWord& word) { return checksState(word); });
+    for (auto part = arguments.begin(); isOfLater && part != arguments.end();) {
+        const bool isLater = isAskedLater(*part);
+        if (isLater)
+            outer.push_back(std::move(*part));
+        part = isLater ? arguments.erase(part) : part + 1;
+    }
     const ClauseForm form = asks || laterAsks ? ClauseForm::Imperative : ClauseForm::Finite;
     const bool isProposal = laterAsks && last && last->ending.together && !last->ending.question &&
                             !instructs && (text.empty() || text.pieces.list.back().text != u"and");

@@ -9,6 +9,8 @@ std::string_view
 jointOf(const Ending&); // "and", "if": what joins the clause to the next one; empty: nothing does
 bool standsBeforeClause(std::string_view joint);
 bool tellsOrThinks(const JapaneseWord& verb);
+bool readsSignals(const JapaneseWord& verb); // 受信: what a device does
+bool checksState(const JapaneseWord& verb);  // 汚れていないか見る
 bool isSubject(const Nominal&);
 bool isJudgement(const JapaneseWord& adjective); // 大変, 大切: it tells of a deed, and of no thing
 // Whether the clause that ends with `condition` before word `at` is a part of what somebody said.

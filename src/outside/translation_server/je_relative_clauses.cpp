@@ -504,7 +504,8 @@ English Grammar::describedByDeed(const JapaneseWord& predicate)
         return use;
     }
     const bool isActivity =
-        isOneOf(peek()->base, {"経験", "習慣", "仕事", "作業", "様子", "費用", "手間", "行為"}) &&
+        isOneOf(peek()->base, {"経験", "習慣", "仕事", "作業", "様子", "費用", "手間", "行為", "音", "感触",
+                               "跡", "痛み", "癖", "苦労", "喜び", "楽しみ", "思い出", "感覚"}) &&
         !hasArgument("が") && !ending.must && !ending.need &&
         !ending.should && // but 終わらせなければならない仕事
         !(peek()->base == "仕事" && predicate.needsObject && !hasArgument("を"));
@@ -698,17 +699,36 @@ English Grammar::described(const JapaneseWord& predicate)
     const bool isForPerson = // 出張費の精算が遅れている社員
         isPerson && occurring != arguments.end() && occurring->head && !isActing(*occurring->head) &&
         predicate.part == Part::Verb && !predicate.needsObject && !predicate.ending.potential &&
-        !predicate.ending.orCan && !predicate.ending.passive && !hasArgument("を") && !hasArgument("に") &&
+        !predicate.ending.orCan && !predicate.ending.passive && !hasArgument("を") &&
+        (!hasArgument("に") || predicate.base == "なる") && // 支払いが半分になる方
         !isOneOf(predicate.base, {"分かる", "わかる", "できる", "見える", "聞こえる", "ある", "いる", "要る",
                                   "思い浮かぶ", "合う", "似合う"});
     if (isForPerson)
         return English(u"for whom").say(clause(predicate, ClauseForm::Finite));
+    const bool isHandledThere = // パスワードを書いた紙, 肉を焼いた網: no paper writes
+        predicate.needsObject && hasArgument("を") && std::ranges::none_of(arguments, isSubject) &&
+        predicate.ending.past && !predicate.ending.passive && !predicate.ending.honors &&
+        !predicate.ending.byOthers && !predicate.ending.offers && !isPerson && !peek()->time &&
+        !isActing(*peek()) && shared.empty() &&
+        isOneOf(predicate.base, {"書く", "描く", "印刷", "焼く", "煮る", "炒める", "包む", "育てる", "撮る",
+                                 "撮影", "登録", "保存", "録画", "記録", "洗う", "運ぶ", "書き込む", "刻む"});
+    if (isHandledThere) {
+        JapaneseWord done = predicate;
+        done.ending.passive = true;
+        std::ranges::find(arguments, "を", &Nominal::particle)->particle = "が";
+        return English(isWrittenOn(*peek()) ||
+                               isOneOf(predicate.base, {"書く", "描く", "印刷", "焼く", "刻む"})
+                           ? u"on which"
+                           : u"in which")
+            .say(clause(done, ClauseForm::Finite));
+    }
     const bool isUsedWith = // 一万円札が使えない券売機, 写真が撮れる時計
         occurring != arguments.end() && occurring->head && !isActing(*occurring->head) &&
         !isAnimal(occurring->head->base) && !isPerson && !peek()->time && predicate.part == Part::Verb &&
         (predicate.ending.potential || predicate.ending.orCan) && predicate.needsObject &&
         !hasArgument("を") && !hasArgument("に") &&
-        !isOneOf(peek()->base, {"量", "範囲", "こと", "もの", "人"});
+        !isOneOf(peek()->base, {"量", "範囲", "こと", "もの", "人"}) &&
+        !readsSignals(predicate); // 腕時計が受信できる電波
     if (isUsedWith) {
         JapaneseWord used = predicate;
         used.ending.passive = used.ending.potential = true;
@@ -794,6 +814,13 @@ Text Grammar::stateOf(const JapaneseWord& predicate) const
                : Text();
 }
 
+static bool isPlacing(const JapaneseWord& verb)
+{
+    return isOneOf(verb.base,
+                   {"置く", "載せる", "のせる", "貼る", "入れる", "並べる", "飾る", "しまう", "掛ける",
+                    "かける", "付ける", "つける", "運ぶ", "戻す", "積む", "敷く", "植える", "詰める"});
+}
+
 std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
 {
     std::vector<Nominal> outer;
@@ -831,6 +858,12 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
     if (isSetByReader || isDoneByOuter) // お湯が設定した量になると
         topic = thing;
     const auto holder = std::ranges::find(arguments, "に", &Nominal::particle);
+    const bool isPutThere = // 机の上にパスワードを書いた紙を置く
+        holder == arguments.begin() && holder != arguments.end() && topic == arguments.end() &&
+        !holder->time && !isPerson(*holder) && hasArgument("を") && later != words.end() &&
+        isParticle("を", 1) && isPlacing(*later) && !isPlacing(predicate);
+    if (isPutThere)
+        topic = holder;
     const bool isContained = holder != arguments.end() && topic == arguments.end() &&
                              predicate.ending.potential && isParticle("が", 1) && peek(2) &&
                              peek(2)->base == "含む";
@@ -1111,6 +1144,14 @@ bool Grammar::describeNext(const JapaneseWord& predicate)
         outer.insert(outer.end(), std::make_move_iterator(arguments.begin()),
                      std::make_move_iterator(arguments.end()));
         arguments = std::move(outer);
+        return true;
+    }
+    if (peek()->base == "夢" && !inner.empty()) { // 家に川が流れていて、魚が泳いでいる夢を見た
+        details = English(u"in which").say(clause(predicate, ClauseForm::Finite));
+        arguments = std::move(outer);
+        adverbs = std::move(outerWays);
+        apart = arguments.size();
+        apartAdverbs = adverbs.size();
         return true;
     }
     English condition = std::exchange(inner, {}); // around the noun

@@ -395,6 +395,26 @@ List withSignsApart(const List& list)
     return apart;
 }
 
+// MeCab takes すると behind a sign for "then": 気になると言う
+void partCondition(List& list, std::size_t i)
+{
+    Morpheme verb = list[i], joint = list[i];
+    verb.surface = verb.base = u"する";
+    verb.wordClass = "動詞";
+    verb.detail = "自立";
+    verb.inflection = "サ変・スル";
+    verb.form = "基本形";
+    verb.place.length = 2;
+    joint.surface = joint.base = u"と";
+    joint.wordClass = "助詞";
+    const bool isSaid = hasBase(
+        list, i + 1, {u"言う", u"いう", u"思う", u"おっしゃる", u"話す", u"答える", u"感じる", u"考える"});
+    joint.detail = isSaid ? "格助詞" : "接続助詞";
+    joint.place = {verb.place.end(), 1};
+    list[i] = std::move(verb);
+    list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, std::move(joint));
+}
+
 // Gives the signs of English words the class that they have, and makes a verb of one with する.
 List withEnglish(List list)
 {
@@ -403,6 +423,8 @@ List withEnglish(List list)
         const char16_t sign = list[i].surface.size() == 1 ? list[i].surface[0] : u'\0';
         if (sign < FirstEnglish || sign > LastEnglish)
             continue;
+        if (i + 1 < list.size() && list[i + 1].surface == u"すると" && list[i + 1].is("接続詞"))
+            partCondition(list, i + 1);
         const EnglishWords& words = englishWords()[static_cast<std::size_t>(sign - FirstEnglish)];
         if (i + 1 < list.size() && list[i + 1].base == u"する") {
             list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};

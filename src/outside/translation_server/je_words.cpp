@@ -456,24 +456,14 @@ bool isOf(const JapaneseWord& word, std::string_view kind)
 }
 
 // Whose English words are used of people, too: "character", "mute"
-static const std::unordered_set<std::string_view> notPersons = {"区",         "ネジ",
-                                                                "ねじ",       "文字",
-                                                                "ドライバー", "頭",
-                                                                "字",         "漫画",
-                                                                "まんが",     "マンガ",
-                                                                "性格",       "無効",
-                                                                "ミュート",   "スピーカー",
-                                                                "モニター",   "ボンネット",
-                                                                "公",         "ただ",
-                                                                "ほぼ",       "ショート",
-                                                                "丈夫",       "大丈夫",
-                                                                "以上",       "冥福",
-                                                                "変換候補",   "定規",
-                                                                "手引き",     "早送り",
-                                                                "抱っこひも", "消音",
-                                                                "荷台",       "送り先",
-                                                                "送信先",     "インパクトドライバー",
-                                                                "欠員"};
+static const std::unordered_set<std::string_view> notPersons = {
+    "区",         "ネジ",           "ねじ",     "文字",       "ドライバー", "頭",
+    "字",         "漫画",           "まんが",   "マンガ",     "性格",       "無効",
+    "ミュート",   "スピーカー",     "モニター", "ボンネット", "公",         "ただ",
+    "ほぼ",       "ショート",       "丈夫",     "大丈夫",     "以上",       "冥福",
+    "変換候補",   "定規",           "手引き",   "早送り",     "抱っこひも", "消音",
+    "サポーター", "膝用サポーター", "荷台",     "送り先",     "送信先",     "インパクトドライバー",
+    "欠員"};
 
 // Whose English words name no single person: "parents"
 static const std::unordered_set<std::string_view> persons = {
@@ -512,7 +502,8 @@ void WordReader::describe(JapaneseWord& word) const
     word.group =
         word.group || word.base.ends_with("取締役会") || word.base.ends_with("委員会") ||
         (word.part == Part::Noun && namesGroup(word.base) && lexicon.has(Lexicon::IsGroup, word.base) &&
-         !lemmaOf(word).ends_with(" party")); // 送別会, where nobody votes
+         !lemmaOf(word).ends_with(" party") && // 送別会, where nobody votes
+         !isOneOf(word.base, {"例会", "定例会", "朝会", "講習会", "発表会", "説明会", "見学会"}));
 }
 
 // 最も高い, 一番静かな
