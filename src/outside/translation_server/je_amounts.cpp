@@ -42,7 +42,8 @@ void joinTwoAmounts(List& list, std::size_t i)
         ++role;
     const std::size_t end = behindAmount(list, role + 1);
     if (first == i || role == next || !hasSurface(list, role, {list[i].surface}) || end == role + 1 ||
-        end >= list.size() || list[end].is("助詞"))
+        end >= list.size() || list[end].is("助詞") ||
+        list[end].is("助動詞")) // 大人が500円、子どもが200円です
         return;
     const auto piece = [&](std::size_t at) { return list.begin() + static_cast<std::ptrdiff_t>(at); };
     List joined;
@@ -262,6 +263,32 @@ void joinRange(List& list, std::size_t i)
         erase(list, i - 1, 1);
 }
 
+// 時速60km/h, 1.0mg/L: one unit; 0.4から1.0mg/Lに保つ: one range
+void joinUnits(List& list, std::size_t i)
+{
+    const auto isLatin = [&](std::size_t at) {
+        return at < list.size() && list[at].is("名詞") && !list[at].surface.empty() &&
+               std::ranges::all_of(list[at].surface, [](char16_t c) { return c < 0x80 && c > u'9'; });
+    };
+    const bool isPer = i > 1 && hasSurface(list, i, {u"/", u"／"}) && isLatin(i - 1) && isLatin(i + 1) &&
+                       list[i - 2].detail == "数";
+    if (isPer) {
+        list[i - 1].surface += u"/" + list[i + 1].surface;
+        list[i - 1].base = list[i - 1].surface;
+        list[i - 1].place.length = list[i + 1].place.end() - list[i - 1].place.start;
+        erase(list, i, 2);
+        return;
+    }
+    std::size_t end = i + 1;
+    while (end < list.size() && (list[end].detail == "数" || hasSurface(list, end, {u".", u"．"})))
+        ++end;
+    const bool isRange = i > 0 && hasSurface(list, i, {u"から"}) && list[i - 1].detail == "数" &&
+                         end > i + 1 && end < list.size() && (list[end].detail == "接尾" || isLatin(end)) &&
+                         !hasSurface(list, end, {u"時", u"日", u"月", u"年", u"分"});
+    if (isRange)
+        list[i].surface = list[i].base = u"～", list[i].wordClass = "記号", list[i].detail = "一般";
+}
+
 // 開始5分前, 到着2日後: before the start. 6か月点検, 3年保証: an inspection every 6 months
 void nameMoment(List& list, std::size_t i)
 {
@@ -296,7 +323,7 @@ void joinAmounts(List& list)
 {
     for (std::size_t i = 0; i < list.size(); ++i)
         for (const auto say : {&joinTwoAmounts, &joinNumbers, &joinScore, &joinShares, &findBattery,
-                               &beginThere, &tellApart, &joinRange, &nameMoment})
+                               &beginThere, &tellApart, &joinUnits, &joinRange, &nameMoment})
             say(list, i);
 }
 

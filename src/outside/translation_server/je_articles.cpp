@@ -422,8 +422,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (core.starts_with(u"this ") || core == u"next week" || core == u"next month" || core == u"next year" ||
         core == u"last month" || core == u"last week" || core == u"last year") // 今週中
         return {};
-    if (core.starts_with(u"number of ")) // 来客数が増えた
-        return {u"the"};
+    if (core.starts_with(u"number of ") || core.starts_with(u"end of ") || core.starts_with(u"beginning of "))
+        return {u"the"}; // 来客数が増えた, 締め切りは今月末です
     if (indefinite && isOneOf(kind, {"children", "men", "women"}))
         return {};
     const Text order = core.substr(0, core.find(u' '));
@@ -451,6 +451,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     const bool isName = kind.empty() || (kind[0] >= 'A' && kind[0] <= 'Z');
     if (head.find("ing the ") < head.find(" of ") &&
         head.find("ing the ") != head.npos) // "joining the company"
+        return {};
+    if (head == "half" && noun.before.empty()) // 半分を食べた
         return {};
     if (head == "Internet")
         return {u"the"};

@@ -1,6 +1,7 @@
 #include "outside/translation_server/je_basics.h"
 
 #include "outside/translation_server/je_amounts.h"
+#include "outside/translation_server/je_deeds_in_rows.h"
 #include "outside/translation_server/je_plain.h"
 #include "platform/text/cp932.h"
 
@@ -711,6 +712,8 @@ void plainBasics(List& list)
               &findLittle,    &findBothPlaces, &findAmountStressed, &findPacks,         &findAmountsListed,
               &findTimeTaken, &findHalfHour,   &findLiking,         &findGoingThere,    &findOnlySaidTwice})
             say(list, i);
+    for (std::size_t i = list.size(); i > 0; --i)
+        tellDeedsApart(list, i - 1);
     joinAmounts(list);
 }
 

@@ -331,7 +331,7 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
 {
     Clause clause{.predicate = predicate, .form = form};
     clause.parts = std::exchange(arguments, {});
-    linkRow(clause.parts);
+    linkRow(clause.parts, predicate);
     clause.ways = std::exchange(adverbs, {});
     if (isSoMuch(predicate) && predicate.part == Part::Verb) // 涙が出るほど笑った
         clause.ways.emplace_back(u"so much");
@@ -434,6 +434,13 @@ bool Grammar::isNeedOfAll(const Clause& clause) const
 // today
 void Grammar::sayTimeFirst(Clause& clause)
 {
+    const auto group = std::ranges::find(clause.parts, "のうち", &Nominal::particle);
+    const bool isOneOfThem = isMain && text.empty() && clause.form == ClauseForm::Finite &&
+                             group != clause.parts.end() && clause.roles.subject;
+    if (isOneOfThem) { // 注文した商品のうち、カーテンは在庫がない
+        text.say(u"of", group->particleWord).say(allOf(*group)).say(group->behind).say(u",");
+        clause.parts.erase(group);
+    }
     const std::optional<Nominal>& object = clause.roles.object;
     const Ending& ending = clause.predicate.ending;
     const bool isUnclear = isMain && text.empty() && clause.form == ClauseForm::Finite && object &&
@@ -857,10 +864,10 @@ Person Grammar::personDescribed(ClauseForm form) const
     if (form != ClauseForm::Relative || !peek() || peek()->part != Part::Noun)
         return Person::Third;
     const JapaneseWord* last = lastPredicate();
-    const bool isCrowd =
-        (isParticle("が", 1) || isParticle("は", 1)) &&
-        ((last && isOneOf(last->base, {"増える", "減る", "増加", "減少", "多い", "少ない"})) ||
-         (peek(2) && isOneOf(peek(2)->base, {"多い", "少ない"}))); // 教会に行く人が多い
+    const bool isCrowd = (isParticle("が", 1) || isParticle("は", 1)) &&
+                         ((last && isOneOf(last->base, {"増える", "減る", "増加", "減少", "多い", "少ない",
+                                                        "double", "triple"})) ||
+                          (peek(2) && isOneOf(peek(2)->base, {"多い", "少ない"}))); // 教会に行く人が多い
     const bool isMany =
         last && isOneOf(last->base, {"多い", "少ない"}) && isParticle("が", 1); // 井戸水を使う世帯が多い
     if ((peek()->person && isCrowd) || isMany) // 取得する社員が増えている
@@ -1014,6 +1021,7 @@ English Grammar::existence(Clause& clause)
     for (const English& way : clause.ways)
         if (!isLast(way))
             said.say(way);
+    keepSpansInOrder(clause.parts);
     for (auto part = clause.parts.rbegin(); part != clause.parts.rend(); ++part)
         said.say(part->particle.empty()                           ? Text()
                  : part->particle == "に" && isOnSurface(subject) ? Text(u"on")

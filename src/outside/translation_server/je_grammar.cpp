@@ -158,6 +158,17 @@ void Grammar::readDeterminer()
     asksNext = isOneOf(word.base, {"どの", "どんな", "何人の"});
 }
 
+// 印を上にして差し込む: the thing has it, and is not put so itself
+static bool isSideOfThing(const Nominal& part)
+{
+    return part.head &&
+           (isOneOf(part.head->base,
+                    {"印", "ラベル", "面",     "切り込み", "文字",     "矢印",   "端子", "金具",
+                     "表", "裏",     "印刷面", "光沢面",   "接着面",   "穴",     "突起", "ロゴ",
+                     "皮", "皮目",   "溝",     "くぼみ",   "切り欠き", "取っ手", "柄",   "頭"}) ||
+            part.head->base.ends_with("面") || part.head->base.ends_with("側"));
+}
+
 // いつもより大きい, ラベルを上にして, いくつか質問がある: it tells of a thing.
 bool Grammar::readAdverbOfThing(const JapaneseWord& word)
 {
@@ -190,7 +201,7 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
         arguments.push_back(std::move(guess));
     } else if (isOneOf(word.base, {"face up", "face down"}) && !arguments.empty() &&
                arguments.back().particle == "を" &&
-               (isObjectNamedLater() || // ラベルを上にして、ディスクを載せる
+               (isObjectNamedLater() || isSideOfThing(arguments.back()) ||
                 (arguments.size() > 1 && arguments.front().particle == "は" &&
                  !isActor(arguments.front())))) { // ボンベは、切り込みを上にして差し込む
         adverbs.push_back(English(u"with")
@@ -518,29 +529,84 @@ bool Grammar::growsTogether() const
     return std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.joint == "つれて"; });
 }
 
+// How something is done, where English has another word than for the quality; empty: it has the same one
+static std::u16string_view wayOf(std::string_view quality, const JapaneseWord& verb)
+{
+    struct Way
+    {
+        std::string_view quality;
+        std::u16string_view english;
+        std::initializer_list<std::string_view> verbs;
+    };
+    static const Way ways[] = {
+        {"大きい", u"greatly", {"向上",   "伸びる", "変わる", "低下", "改善",   "増加",   "減少",
+                                "増える", "減る",   "異なる", "変化", "上回る", "下回る", "影響",
+                                "貢献",   "依存",   "上昇",   "下落", "変える", "減らす", "増やす",
+                                "伸ばす", "発展",   "前進",   "違う", "下がる", "上がる", "落ち込む",
+                                "左右",   "関わる", "後退",   "寄与", "広がる", "進歩"}},
+        {"大きい", u"considerably", {"遅れる", "遅延", "傾く", "曲がる", "ずれる", "外れる", "損なう"}},
+        {"大きい", u"violently", {"揺れる", "揺らす", "振れる"}},
+        {"大きい", u"deeply", {"吸う", "吸い込む", "息をする", "うなずく"}},
+        {"大きい", u"wide", {"開ける", "開く", "広げる", "あける"}},
+        {"大きい", u"widely", {"報じる", "報道", "取り上げる"}},
+        {"小さい", u"slightly", {"うなずく", "揺れる", "震える", "動く"}},
+        {"小さい", u"into small pieces", {"切る", "ちぎる", "割る", "刻む", "砕く", "分ける", "切り分ける"}},
+        {"小さい", u"in a low voice", {"つぶやく", "言う", "答える", "歌う", "話す"}},
+        {"細かい", u"into small pieces", {"切る", "ちぎる", "割る", "砕く"}},
+        {"高い", u"highly", {"評価", "買う"}},
+        {"高い", u"at a high price", {"売る", "売れる", "買い取る"}},
+        {"安い",
+         u"cheaply",
+         {"譲る", "売る", "買う", "手に入る", "泊まる", "借りる", "提供", "済む", "作る", "手に入れる",
+          "仕入れる", "購入", "販売", "分ける", "行く"}},
+        {"広い",
+         u"widely",
+         {"知る", "知られる", "使う", "普及", "利用", "募集", "認める", "使用", "読む", "流行", "呼びかける",
+          "行う", "分布", "受け入れる", "伝わる"}},
+        {"激しい", u"heavily", {"降る", "雨が降る", "rain", "snow"}},
+        {"厳しい", u"severely", {"批判", "罰する", "叱る", "しかる", "処罰"}},
+        {"深い", u"deeply", {"感謝", "反省", "お詫び", "眠る", "悲しむ", "考える", "関わる"}},
+        {"近い", u"soon", {"始まる", "発売", "公開", "開店"}},
+        {"遠い", u"far away", {"離れる", "引っ越す"}}};
+    for (const Way& way : ways)
+        if (way.quality == quality &&
+            std::ranges::find(way.verbs, std::string_view(verb.base)) != way.verbs.end())
+            return way.english;
+    return {};
+}
+
 // 良くなる, 大きくする, 大きく向上した
 void Grammar::readAdverbialAdjective(const JapaneseWord& word)
 {
     changesNext = peek(1) && peek(1)->base == "する";
-    const bool isMuch = word.base == "大きい" && peek(1) && // 大きく向上した
-                        isOneOf(peek(1)->base, {"向上", "伸びる", "変わる", "低下", "改善", "増加", "減少",
-                                                "増える", "減る", "異なる", "変化", "上回る", "下回る",
-                                                "影響", "貢献", "依存", "上昇", "下落"});
-    if (isMuch) {
-        adverbs.emplace_back(word.most ? u"the most" : u"greatly", word.number);
+    if (const std::u16string_view way = peek(1) ? wayOf(word.base, *peek(1)) : std::u16string_view();
+        !way.empty() && !isUsersMeaning(word) && !hasArgument("より")) { // 大きく向上した, 小さくうなずいた
+        adverbs.emplace_back(word.most ? Text(u"the most") : Text(way), word.number);
         ++at;
         return;
     }
+    const bool isColor =
+        isOneOf(usualLemmaOf(word), {"red", "blue", "white", "black", "yellow", "green", "busy"});
+    const bool isResult = // 赤く塗る, 冷たく冷やす: how the thing is then
+        isColor ||
+        isOneOf(peek(1) ? std::string_view(peek(1)->base) : std::string_view(),
+                {"なる",     "する",   "見える", "感じる", "写る",   "映る",   "塗る",   "染める",
+                 "焼く",     "ゆでる", "煮る",   "冷やす", "温める", "乾かす", "光る",   "仕上げる",
+                 "仕上がる", "保つ",   "染まる", "焦げる", "焼ける", "思う",   "思える", "聞こえる"});
     const bool isWay =
-        peek(1) && !isOneOf(peek(1)->base, {"なる", "する", "見える", "感じる", "写る", "映る"}) &&
-        isOneOf(usualLemmaOf(word), {"light",  "strong", "thin",  "fine",      "deep",  "quick",  "soft",
-                                     "gentle", "weak",   "thick", "bright",    "tight", "loose",  "correct",
-                                     "safe",   "new",    "good",  "beautiful", "slow",  "careful"});
+        peek(1) &&
+        (!isResult ||
+         (!isOneOf(peek(1)->base, {"なる", "する", "見える", "感じる", "写る", "映る"}) &&
+          isOneOf(usualLemmaOf(word), {"light",  "strong", "thin",  "fine",      "deep",  "quick",  "soft",
+                                       "gentle", "weak",   "thick", "bright",    "tight", "loose",  "correct",
+                                       "safe",   "new",    "good",  "beautiful", "slow",  "careful"})));
     const bool isMore =
         hasArgument("より") || growsTogether() ||
         (changesNext && isOneOf(lemmaOf(word), {"large", "small", "long", "short", "fast", "slow"}));
     English quality = isMore ? comparative(textOf(word)) : textOf(word);
-    English said = std::exchange(modifier, {}).say(isWay ? adverbOf(std::move(quality)) : quality);
+    const bool isCompared = isMore && quality.pieces.list.size() == 1; // earlier, but more carefully
+    English said =
+        std::exchange(modifier, {}).say(isWay && !isCompared ? adverbOf(std::move(quality)) : quality);
     const bool isNewState = peek(1) && peek(1)->base == "なる"; // 夜は急に寒くなる: "cold" stands first
     adverbs.insert(isNewState ? adverbs.begin() : adverbs.end(), std::move(said));
     ++at;

@@ -169,7 +169,7 @@ private:
     std::size_t exampleMark() const; // je_examples.cpp
     English exampleOf(const JapaneseWord& predicate);
     bool readExample(const JapaneseWord& predicate);
-    void linkRow(std::vector<Nominal>& parts);
+    void linkRow(std::vector<Nominal>& parts, const JapaneseWord& predicate);
     void sayFragments();
     void readDeterminer();
     bool readAdverbOfThing(const JapaneseWord& adverb);
@@ -220,6 +220,9 @@ private:
     bool readSpeech();
     bool readRemark(Nominal&);
     Progress readNumber(Nominal&);
+    bool readSizes(Nominal&); // je_sizes.cpp
+    bool readCentury(Nominal&, const JapaneseWord& number, const Text& digits);
+    bool readRoad(Nominal&, const JapaneseWord& number, const Text& digits);
     Progress endMeasure(Nominal&, const JapaneseWord& unit, const Text& digits);
     bool isRangeOf(const JapaneseWord& unit) const;
     bool readShareOf(const Nominal&, const JapaneseWord& number, const Text& digits);
@@ -275,6 +278,8 @@ private:
     bool describeWithPossessive(Nominal&);
     bool describeWithName(Nominal&);
     bool describeWithQuality(Nominal&);
+    bool describeWithLooks(Nominal&);
+    English ageOf(const Nominal&) const;
     void describeWithNoun(Nominal&);
     void sayJoined(Nominal&);
     bool readListed(Nominal&);

@@ -150,9 +150,32 @@ bool isDoneToTopic(const std::vector<JapaneseWord>& words, std::size_t from)
     return false;
 }
 
+// 客室は禁煙で、海が見えます: a state, and no tool, where something else is told of another thing behind it
+bool isStateOfTopic(const std::vector<JapaneseWord>& words, std::size_t noun)
+{
+    static constexpr std::string_view states[] = {
+        "無料", "有料", "半額",   "中古", "新品",     "予約制", "手作り", "先着順", "初めて", "不明",
+        "留守", "不在", "別料金", "任意", "送料無料", "税込み", "税別",   "初心者", "自由席", "指定席"};
+    static constexpr std::string_view always[] = {
+        "禁煙", "満員", "満席",   "満室",     "定休日", "休業",   "休館", "別売り", "別売",   "無休",
+        "必須", "木造", "完売",   "在庫切れ", "品切れ", "欠品",   "独身", "無職",   "会社員", "主婦",
+        "長男", "長女", "末っ子", "一人っ子", "左利き", "右利き", "未定", "未使用"};
+    const auto isAmongThem = [&](std::string_view state) { return words[noun].base.ends_with(state); };
+    if (std::ranges::any_of(always, isAmongThem))
+        return true;
+    if (std::ranges::none_of(states, isAmongThem))
+        return false;
+    for (std::size_t i = noun + 2; i < words.size() && !words[i].predicate; ++i)
+        if (words[i].part == Part::Particle && isOneOf(words[i].base, {"は", "が", "も"}))
+            return true;
+    return false;
+}
+
 bool saysWhatItIs(const std::vector<JapaneseWord>& words, std::size_t topic, std::size_t noun)
 {
     const JapaneseWord &told = words[topic], &what = words[noun];
+    if (isStateOfTopic(words, noun))
+        return true;
     if (isManner(what) || what.suffix || what.counter || what.pronoun || what.part != Part::Noun)
         return false;
     if (isPointedAt(told))

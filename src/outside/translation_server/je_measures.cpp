@@ -2,6 +2,7 @@
 #include "outside/translation_server/je_nouns.h"
 
 #include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/je_countless.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -73,6 +74,38 @@ bool isCopied(const JapaneseWord& unit, const JapaneseWord& thing)
                                  }));
 }
 
+bool isAction(const JapaneseWord& thing) // 工事が3件
+{
+    return thing.action && !isOneOf(thing.base, {"情報", "荷物"});
+}
+
+// What tells how much of a stuff there is, or how heavy or large a thing is
+bool isWeight(std::string_view unit)
+{
+    return isOneOf(unit, {"グラム", "キログラム", "トン", "リットル", "ミリリットル", "g", "kg", "mg", "t",
+                          "L", "l", "ml", "mL", "cc", "dl", "dL"});
+}
+
+// "sheets" for 紙を10枚, "slices" for パンを2枚: of what English cannot count; empty for all else
+Text pieceOf(const JapaneseWord& thing, const JapaneseWord& unit, bool isSingle)
+{
+    const std::string lemma = lemmaOf(thing);
+    const bool isCounted = // 論文を一本, コップを二つ
+        thing.time || (lemma.ends_with("paper") && !thing.base.ends_with("紙")) ||
+        isOneOf(thing.base, {"コップ", "グラス", "日時", "眼鏡", "回数", "アイロン"});
+    if (!isCountless(lemma) || isCounted || thing.person || thing.group || isAnimal(thing.base) ||
+        isAction(thing))
+        return {};
+    const bool isFlat = unit.base == "枚";
+    const Text piece = isFlat && (isOf(thing, "Food") || thing.base.ends_with("パン")) ? u"slice"
+                       : isFlat && isOneOf(thing.base, {"紙", "用紙", "ガラス", "色紙", "板紙", "和紙",
+                                                        "画用紙", "コピー用紙", "段ボール", "布", "紙やすり"})
+                           ? u"sheet"
+                       : unit.base == "本" && isOf(thing, "Drink") ? u"bottle"
+                                                                   : u"piece";
+    return isSingle ? piece : piece + u"s";
+}
+
 bool isYearNumber(const JapaneseWord& unit, const JapaneseWord& number, const Text& digits)
 {
     constexpr std::size_t Digits = 4; // 1900, but 400万
@@ -137,18 +170,48 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
 {
     const bool isOnlyThat = isParticle("しか"); // 卵が一つしか残っていない
     const bool isAll = isParticle("とも");      // 電池は2本とも交換する
-    const bool isAlone = peek() && !beginsNoun(0) &&
+    const bool isAsked =                        // 日を三つほどお知らせください
+        peek() && peek()->predicate && peek()->part == Part::Noun && peek()->action;
+    const bool isAlone = peek() && (!beginsNoun(0) || isAsked) &&
                          peek()->part != Part::Conjunction && // 10名または20名です
                          (peek()->part != Part::Particle || isParticle("と") || isOnlyThat || isAll);
     if (!isAlone || arguments.empty() || number.head->predicate || peek()->base == "満たない")
         return false;
-    Nominal& counted = arguments.back();
+    const bool countsPeople = isOneOf(number.head->base, {"人", "名"});
+    auto thing = arguments.end() - 1; // 会員は全国に5千人いる
+    while (thing != arguments.begin() && !number.isRepeated &&
+           isOneOf(thing->particle, {"に", "で", "から", "まで"}) &&
+           (unit.kind == Unit::Thing || unit.kind == Unit::Amount))
+        --thing;
+    const bool isFar = thing != arguments.end() - 1;
+    const bool isTheirNumber = isFar && isOneOf(thing->particle, {"が", "を", "は", "も"}) && thing->head &&
+                               !thing->head->name && !thing->head->pronoun && !thing->determined &&
+                               (thing->head->person == countsPeople);
+    if (isFar && !isTheirNumber)
+        thing = arguments.end() - 1;
+    const JapaneseWord* deed = nextPredicate();
+    const bool isMargin = deed && isOneOf(deed->base, {"上回る", "下回る", "リード", "引き離す", "勝る"});
+    if (isMargin) // 新人を約2千票上回る: by so many
+        return false;
+    Nominal& counted = *thing;
     if (isOnlyThat && counted.head && isOneOf(counted.particle, {"が", "は"}) &&
         isOneOf(counted.head->base, {"お金", "金", "現金", "時間", "残高", "貯金"})) { // お金が千円しかない
         counted.become(English(u"only", peek()->number).say(number.core));
         counted.plural = !isSingle;
         isOnly = true;
         ++at;
+        return true;
+    }
+    const bool isLength = // 糸を10センチほど残す
+        unit.kind == Unit::Measure && counted.particle == "を" && counted.head && counted.behind.empty() &&
+        isOneOf(number.head->base, {"センチ", "メートル", "センチメートル", "ミリ", "cm", "m"}) &&
+        isOneOf(counted.head->base, {"糸", "毛糸", "布", "ひも", "紐", "テープ", "ロープ", "リボン", "生地",
+                                     "コード", "ケーブル", "針金", "ワイヤー"});
+    if (isLength) {
+        counted.core =
+            English(number.before).say(number.core).say(u"of").say(counted.before).say(counted.core);
+        counted.before = {};
+        counted.bare = true;
         return true;
     }
     if (unit.kind != Unit::Thing && unit.kind != Unit::Amount)
@@ -193,8 +256,11 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
             count.say(piece.text, piece.word);
     }
     counted.behind.say(rate);
-    if (unit.kind == Unit::Amount)
-        count.say(u"of");
+    const Text piece = unit.kind == Unit::Thing && counted.head && !counted.plural
+                           ? pieceOf(*counted.head, *number.head, isSingle)
+                           : Text();
+    if (unit.kind == Unit::Amount || !piece.empty())
+        count.say(piece).say(u"of");
     if (isOnlyThat) {
         count = English(u"only", peek()->number).say(count);
         isOnly = true;
@@ -210,7 +276,7 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
     const bool isOfMany = // "2 pairs of socks", "a pack of eggs", but "3 slices of cake"
         isOneOf(number.head->base, {"足", "膳", "房", "パック", "袋", "箱", "束", "種類", "種"}) &&
         !isCountless(counted);
-    if ((!isSingle && unit.kind == Unit::Thing) || isOfMany)
+    if ((!isSingle && unit.kind == Unit::Thing && piece.empty()) || isOfMany)
         makePlural(counted);
     return true;
 }
@@ -221,16 +287,21 @@ bool Grammar::countSelf(Nominal& noun, const JapaneseWord& number, const Text& d
     const JapaneseWord& unit = *peek();
     const Unit* known = unitOf(unit.base);
     const bool isCount = known && (known->kind == Unit::Thing || known->kind == Unit::Amount);
-    const bool hasRole = isParticle("を", 1) || isParticle("が", 1) || isParticle("は", 1) ||
+    const bool isListed = // 小麦粉100グラムとバター50グラム
+        isParticle("と", 1) || isParticle("や", 1) || isComma(1);
+    const bool hasRole = isParticle("を", 1) || isParticle("が", 1) || isParticle("は", 1) || isListed ||
                          isParticle("で", 1) || isParticle("のうち", 1) || isParticle("を対象に", 1) ||
                          isParticle("しか", 1) || (isParticle("に", 1) && noun.head && noun.head->person);
     if (!noun.head || noun.core.empty() || noun.time || !isCount || !hasRole || noun.head->part != Part::Noun)
         return false;
     ++at;
     const bool hasName = known->kind == Unit::Amount || isCopied(unit, *noun.head);
-    noun.plural = hasName && !isOne(digits);
+    const Text piece = hasName ? Text() : pieceOf(*noun.head, unit, isOne(digits));
+    noun.plural = (hasName || !piece.empty()) && !isOne(digits);
     English count(digits, number.number);
-    if (hasName)
+    if (!piece.empty()) // 紙10枚
+        count.say(piece, unit.number).say(u"of");
+    else if (hasName)
         count.say(platform::fromUtf8(isOne(digits) ? known->one : known->many), unit.number).say(u"of");
     else if (!isOne(digits))
         makePlural(noun);
@@ -239,23 +310,122 @@ bool Grammar::countSelf(Nominal& noun, const JapaneseWord& number, const Text& d
     return true;
 }
 
+// 19世紀末, 16世紀の初め: "the end of the 19th century"
+bool Grammar::readCentury(Nominal& noun, const JapaneseWord& number, const Text& digits)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
+        {"末", u"the end of the"},          {"初め", u"the early"},
+        {"はじめ", u"the early"},           {"初頭", u"the early"},
+        {"前半", u"the first half of the"}, {"後半", u"the second half of the"},
+        {"半ば", u"the middle of the"},     {"中頃", u"the middle of the"},
+        {"中ごろ", u"the middle of the"},   {"以降", u"from the"}};
+    if (noun.core.empty() && peek() && peek()->base == "年代") { // 1990年代半ば
+        static constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
+            {"前半", u"early "}, {"初め", u"early "}, {"初頭", u"early "}, {"半ば", u"mid-"},
+            {"中頃", u"mid-"},   {"後半", u"late "},  {"末", u"late "}};
+        const std::size_t of = isParticle("の", 1) ? 2 : 1;
+        const auto part =
+            std::ranges::find(parts, peek(of) ? std::string_view(peek(of)->base) : std::string_view(),
+                              [](const auto& row) { return row.first; });
+        noun.core = English(u"the", peek()->number);
+        if (part != std::end(parts))
+            noun.core.say(Text(part->second) + digits + u"s", number.number);
+        else
+            noun.core.say(digits + u"s", number.number);
+        noun.head = peek();
+        noun.time = noun.bare = true;
+        at += part == std::end(parts) ? 1 : of + 1;
+        return true;
+    }
+    const bool isOver = peek() && peek()->base == "世紀末";
+    if (!noun.core.empty() || !(isOver || (peek() && peek()->base == "世紀" && peek(1))))
+        return false;
+    const std::size_t behind = isOver ? 0 : isParticle("の", 1) ? 2 : 1;
+    const std::string_view named = isOver         ? std::string_view("末")
+                                   : peek(behind) ? std::string_view(peek(behind)->base)
+                                                  : std::string_view();
+    const auto part = std::ranges::find(parts, named, [](const auto& row) { return row.first; });
+    if (part == std::end(parts))
+        return false;
+    noun.core = English(Text(part->second), peek(behind)->number)
+                    .say(ordinal(digits), number.number)
+                    .say(u"century", peek()->number);
+    noun.head = peek(behind);
+    noun.time = noun.bare = true;
+    at += behind + 1;
+    return true;
+}
+
+// 国道16号線, 県道24号: "National Route 16"
+bool Grammar::readRoad(Nominal& noun, const JapaneseWord& number, const Text& digits)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> roads[] = {
+        {"国道", u"National Route"},   {"県道", u"Prefectural Road"}, {"都道", u"Metropolitan Road"},
+        {"府道", u"Prefectural Road"}, {"市道", u"City Road"},        {"町道", u"Town Road"}};
+    if (at < 2 || !peek() || !isOneOf(peek()->base, {"号線", "号"}))
+        return false;
+    const auto road = std::ranges::find(roads, earlier(2).base, [](const auto& row) { return row.first; });
+    if (road == std::end(roads))
+        return false;
+    noun.core = English(Text(road->second), earlier(2).number).say(digits, number.number);
+    noun.bare = true;
+    noun.head = &earlier(2);
+    ++at;
+    return true;
+}
+
 Grammar::Progress Grammar::readNumber(Nominal& noun)
 {
     const JapaneseWord& word = words[at++];
     const Text digits = westernNumber(word.surface);
+    if (readCentury(noun, word, digits))
+        return earlier(1).predicate ? readPredicateOf(noun) : Progress::Ends;
+    if (readRoad(noun, word, digits))
+        return earlier(1).predicate ? readPredicateOf(noun) : Progress::GoesOn;
     if (peek() && peek()->base == "代" && digits.ends_with(u'0') && isParticle("の", 1) && beginsNoun(2)) {
-        details = English(u"in their").say(digits + u"s", word.number); // 三十代の女性
+        const bool isRange = !arguments.empty() && arguments.back().particle == "から" &&
+                             arguments.back().head && arguments.back().head->base == "代";
+        details = English(u"in their"); // 三十代の女性, 20代から40代の会社員
+        if (isRange) {
+            details.say(arguments.back().core.pieces.list.back().text, arguments.back().particleWord)
+                .say(u"to");
+            arguments.pop_back();
+        }
+        details.say(digits + u"s", word.number).say(noun.behind);
         pluralNext = true;
         at += 2;
         return Progress::IsTaken;
     }
     if (peek() && peek()->counter && !peek()->predicate && countSelf(noun, word, digits))
         return Progress::Ends;
+    const bool isCountedEnd = // 対象は会社員1,000人である
+        peek() && peek()->counter && peek()->predicate && noun.head && noun.head->part == Part::Noun &&
+        !noun.core.empty() && !noun.time && !noun.head->time && unitOf(peek()->base) &&
+        unitOf(peek()->base)->kind == Unit::Thing && !noun.head->name && !arguments.empty() &&
+        arguments.back().particle == "は" && noun.head->base != "約" &&
+        isOneOf(peek()->base, {"人", "名", "匹", "頭", "台", "冊", "本", "枚", "個", "点", "社", "か所"});
+    if (isCountedEnd) {
+        const Text piece = pieceOf(*noun.head, *peek(), isOne(digits));
+        if (!isOne(digits) && piece.empty())
+            makePlural(noun);
+        noun.before = English(digits, word.number).say(piece.empty() ? u"" : piece + u" of").say(noun.before);
+        noun.determined = true;
+        ++at;
+        return readPredicateOf(noun);
+    }
     const bool isSum = noun.head && noun.head->part == Part::Noun && !noun.head->person && !noun.time &&
                        !noun.core.empty() && peek() && !peek()->predicate &&
                        isOneOf(peek()->base, {"円", "ドル", "ユーロ"});
     if (isSum) // 特別損失五億円
         noun.core.say(u"of");
+    const bool isFlight = peek() && peek()->base == "便" && digits.size() > 2;
+    if (isFlight) { // 東京行き302便
+        const JapaneseWord& flight = words[at++];
+        noun.core.say(u"Flight", flight.number).say(digits, word.number);
+        noun.head = &flight;
+        noun.bare = true;
+        return flight.predicate ? readPredicateOf(noun) : Progress::GoesOn;
+    }
     noun.head = &word;
     if (peek() && peek()->counter && !word.predicate)
         return readMeasure(noun, word, digits);
@@ -308,6 +478,18 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         return English(u"page", unit.number).say(digits, number.number);
     const Unit* known = unitOf(unit.base);
     const bool isSingle = isOne(digits);
+    const bool isFish = unit.base == "匹" && std::ranges::any_of(words, [](const JapaneseWord& word) {
+                            return isOneOf(word.base, {"釣る", "釣れる", "魚", "釣り上げる"});
+                        });
+    if (isFish) // 二匹しか釣れない
+        return English(digits, number.number).say(u"fish", unit.number);
+    const bool isExhibit =
+        unit.base == "点" && std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.base, {"展示", "展示室", "展覧会", "作品", "商品", "所蔵", "出品", "美術館",
+                                       "博物館", "品物", "収蔵", "など"});
+        });
+    if (isExhibit) // 着物など約80点を展示する
+        return English(digits, number.number).say(isSingle ? u"item" : u"items", unit.number);
     const bool isMail = unit.base == "通" && std::ranges::any_of(words, [](const JapaneseWord& word) {
                             return isOneOf(word.base, {"メール", "容量", "添付", "添付ファイル"});
                         });
@@ -366,6 +548,11 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
     const bool isReported = // 警察は3日、男を逮捕した
         isComma() && !arguments.empty() && arguments.back().particle == "は" && lastPredicate() &&
         lastPredicate()->ending.past && at > 1 && earlier(2).surface[0] < u'一';
+    const bool hasWeekday = // 5日（月）まで
+        unit.base == "日" && digits.size() < 3 && peek(1) && isOneOf(peek()->base, {"（", "("}) &&
+        isOneOf(peek(1)->base, {"月", "火", "水", "木", "金", "土", "日", "祝"});
+    if (hasWeekday)
+        return true;
     if (unit.base == "日" && !isSpan && // 期間は3日または5日です
         (isSecond || (peek() && peek()->part == Part::Conjunction && isNumberOf(1, "日"))))
         return true;
@@ -448,7 +635,8 @@ bool Grammar::readLimit(Nominal& noun)
     }
     noun.core = English(Text(isAhead ? u"at least" : limit->before), word).say(noun.core);
     const bool isOneByOne = limit->japanese == "ずつ" && // 1枚ずつ, 二人ずつ入る
-                            (noun.core.pieces.text().starts_with(u"1 ") || noun.head->base == "人");
+                            (noun.core.pieces.text().starts_with(u"1 ") || noun.head->base == "人" ||
+                             noun.core.pieces.text().find(u'/') != Text::npos); // 3分の1ずつ
     noun.core.say(isOneByOne ? u"at a time" : Text(isAhead || isToCome ? u"in advance" : limit->behind),
                   word);
     noun.isRepeated = limit->isFree;
@@ -513,8 +701,13 @@ bool Grammar::readRate(Nominal& noun, const JapaneseWord& number, const Text& di
                                                                                 "回", "人", "時間", "分"}))
                                   ? 1
                                   : 0;
-    if (isOne(digits) && known && peek(share) && peek(share)->part == Part::Number && noun.core.empty() &&
-        kind != Unit::Label) {
+    const bool isAmount = // 一日に約20時間
+        peek(share) &&
+        (peek(share)->part == Part::Number ||
+         (isOneOf(peek(share)->base, {"約", "およそ", "平均", "平均で", "最大", "最低", "最大で", "at least",
+                                      "at most", "少なくとも", "approximately", "計", "合計"}) &&
+          peek(share + 1) && peek(share + 1)->part == Part::Number));
+    if (isOne(digits) && known && isAmount && noun.core.empty() && kind != Unit::Label) {
         at += share; // 一日に一時間
         measureTail =
             English(u"per", number.number).say(platform::fromUtf8(known->one), unit.number); // 一日八時間
@@ -581,6 +774,8 @@ std::optional<Grammar::Progress> Grammar::readDayOrAge(Nominal& noun, const Japa
         }
         noun.core.say(u"the").say(ordinal(digits), number.number);
         noun.time = noun.bare = true;
+        if (peek())
+            (void)readRemark(noun); // 5日（月）
         return Progress::Ends;
     }
     if (unit.base == "歳" && isParticle("で")) { // 80歳で
@@ -604,6 +799,20 @@ std::optional<Grammar::Progress> Grammar::readDayOrAge(Nominal& noun, const Japa
 bool Grammar::readDifference(const JapaneseWord& number, const Text& digits)
 {
     const JapaneseWord& unit = earlier(1);
+    const bool isRough = peek(1) && peek(1)->adverbial &&
+                         isOneOf(peek()->base, {"ほど", "くらい", "ぐらい", "程度", "近く", "以上"});
+    if (isRough) { // 二割ほど安くなる, 十分ほど早く着く
+        const std::u16string_view limit = peek()->base == "近く"   ? u"nearly"
+                                          : peek()->base == "以上" ? u"at least"
+                                                                   : u"about";
+        const int word = words[at++].number;
+        English amount(Text(limit), word);
+        --at; // the unit stands before what tells how much
+        amount.say(measured(number, digits, unit));
+        ++at;
+        adverbs.push_back(amount.say(comparative(textOf(words[at++]))));
+        return true;
+    }
     if (peek() && peek()->adverbial && isOneOf(unit.base, {"割", "%", "％", "パーセント"})) { // 三割安く買う
         adverbs.push_back(measured(number, digits, unit).say(comparative(textOf(words[at++]))));
         return true;
@@ -686,10 +895,20 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         return *progress;
     if (readDifference(number, digits))
         return Progress::IsTaken;
-    const bool isYear = isYearNumber(unit, number, digits) && !(peek() && peek()->base == "前");
+    const bool isYear =
+        isYearNumber(unit, number, digits) && // 1200年以上前, 1000年間
+        !(peek() && isOneOf(peek()->base, {"前", "以上", "ほど", "近く", "間", "余り", "後"}));
     const English measure = isYear ? English(digits, number.number) : measured(number, digits, unit);
     noun.plural = kind != Unit::Place && kind != Unit::Label && measure.pieces.list.front().text != u"the";
-    noun.core.say(measure);
+    std::vector<Piece>& owner = noun.behind.pieces.list;
+    const bool isTimesOfOther = // 定員の2倍
+        unit.base == "倍" && noun.core.empty() && owner.size() > 2 && owner.front().text == u"of";
+    if (isTimesOfOther) {
+        owner.erase(owner.begin(), owner.begin() + 2);
+        noun.core.say(digits == u"2" ? Text(u"twice") : digits + u" times", number.number);
+    } else {
+        noun.core.say(measure);
+    }
     noun.determined = !noun.plural;
     noun.time = isOneOf(unit.base, {"年", "月", "日", "時", "分", "年度"});
     if (unit.base == "年度" || isYear) // 1900年、留学した
@@ -724,6 +943,20 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     if (readChange(noun))
         return Progress::IsTaken;
     const bool isLimited = at > measureEnd;
+    const bool lastsAfter = // 接種後30分は会場で待つ: for 30 minutes
+        !isLimited && peek() &&
+        isOneOf(unit.base, {"分", "分間", "時間", "日", "日間", "週間", "か月", "ヶ月", "年"}) &&
+        (isParticle("は") || isParticle("を") || isParticle("間は") || peek()->base == "間") &&
+        measureTail.pieces.text().starts_with(u"after ");
+    if (lastsAfter && nextPredicate() && !nextPredicate()->ending.past) {
+        at += isParticle("は") || isParticle("を") ? 1 : 0;
+        noun.core = English(u"for").say(noun.core).say(std::exchange(measureTail, {}));
+        noun.isRepeated = true;
+        noun.time = false;
+        noun.bare = true;
+        arguments.push_back(std::move(noun));
+        return Progress::IsTaken;
+    }
     if (const auto progress = readRepetition(noun, unit))
         return *progress;
     if (isLimited && describeWithMeasuredQuality(noun))
@@ -861,6 +1094,18 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
     if (isSum || isShare || isSpan || isRest || kind == Unit::Place || kind == Unit::Label ||
         isOneOf(unit.base, {"時", "分", "日", "月", "年度"}))
         return false;
+    const bool isTeam =
+        isOneOf(unit.base, {"人", "名"}) && peek(1) &&
+        (isOneOf(peek(1)->base,
+                 {"チーム", "グループ", "班",   "組織", "部署",     "会社",   "劇団",        "部隊", "バンド",
+                  "団体",   "クラス",   "体制", "集団", "列",       "行列",   "委員会",      "家族", "村",
+                  "町",     "事務所",   "一行", "編成", "サークル", "合唱団", "オーケストラ"}));
+    if (isTeam && noun.core.empty()) { // 十人のチーム: one team
+        modifier = std::move(noun.before);
+        details = English(u"of").say(measured(number, digits, unit));
+        ++at;
+        return true;
+    }
     const bool isDistance = kind == Unit::Measure && peek(1) &&
                             isOneOf(peek(1)->base, {"ところ", "所", "位置", "場所"}) && peek(2) &&
                             peek(2)->part == Part::Particle && !arguments.empty() &&
@@ -873,6 +1118,13 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
         noun.bare = noun.isRepeated = true;
         at += 2;
         readRole(noun);
+        return true;
+    }
+    const bool isAgeThen = unit.base == "歳" && peek(1) && noun.core.empty() &&
+                           isOneOf(peek(1)->base, {"春", "夏", "秋", "冬", "誕生日", "秋口"});
+    if (isAgeThen) { // 十八歳の春
+        details = English(u"at the age of").say(digits, number.number);
+        ++at;
         return true;
     }
     const Unit* known = unitOf(unit.base);
@@ -891,9 +1143,56 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
         ++at;
         return true;
     }
+    const bool isOfCounted = // 商品2点の代金: the price of 2 products
+        kind == Unit::Thing && !noun.core.empty() && noun.head && at > 2 && earlier(3).part == Part::Noun &&
+        !earlier(3).time && peek(1)->part == Part::Noun;
+    if (isOfCounted) {
+        noun.head = &earlier(3);
+        const Text piece = pieceOf(*noun.head, unit, isOne(digits));
+        if (!isOne(digits) && piece.empty())
+            makePlural(noun);
+        details = English(u"of")
+                      .say(digits, number.number)
+                      .say(piece.empty() ? u"" : piece + u" of")
+                      .say(noun.before)
+                      .say(noun.core)
+                      .say(noun.behind);
+        ++at;
+        return true;
+    }
+    if (!noun.core.empty() && kind == Unit::Measure && at > 2 && earlier(3).part == Part::Noun &&
+        isOneOf(unit.base, {"階建て", "人乗り", "人掛け", "人がけ", "人用"})) { // 木造2階建ての住宅
+        modifier = English(digits, number.number);
+        modifier.pieces.add(u"-" + platform::fromUtf8(unitOf(unit.base)->one), unit.number);
+        modifier.say(noun.before).say(noun.core);
+        details = std::move(noun.behind);
+        ++at;
+        return true;
+    }
     const English quality = noun.before;
     English description = noun.before.say(digits, number.number);
     const bool isWritten = !known || kind == Unit::Suffix;
+    const bool isWeightOfThing = // 500グラムの荷物, but 500グラムの砂糖
+        isWeight(unit.base) && peek(1) && !isCountless(lemmaOf(*peek(1))) && !isOf(*peek(1), "Food") &&
+        !isOf(*peek(1), "Fluid") && !isOf(*peek(1), "Seasoning") && !isOf(*peek(1), "Drink");
+    const Text piece = kind == Unit::Thing && peek(1) && peek(1)->part == Part::Noun &&
+                               !(peek(2) && peek(2)->part == Part::Noun)
+                           ? pieceOf(*peek(1), unit, isOne(digits))
+                           : Text();
+    if (!piece.empty()) { // 10枚の紙
+        modifier = description.say(piece, unit.number).say(u"of");
+        details = std::move(noun.behind);
+        determinedNext = true;
+        ++at;
+        return true;
+    }
+    if (isWeightOfThing) {
+        modifier = std::move(description);
+        modifier.pieces.add(u"-" + platform::fromUtf8(known->one), unit.number);
+        details = std::move(noun.behind);
+        ++at;
+        return true;
+    }
     if (unit.base == "杯" && !noun.core.empty()) { // バケツ一杯の水
         if (!isOne(digits))
             makePlural(noun);

@@ -563,10 +563,10 @@ void Grammar::mentionObject(Clause& clause) const
 void Grammar::mentionSubject(Clause& clause) const
 {
     Nominal& subject = *clause.roles.subject;
-    const bool isCrowd =
-        subject.particle == "が" && subject.head && subject.head->base == "人" && subject.before.empty() &&
-        subject.behind.empty() && !subject.plural &&
-        isOneOf(clause.predicate.base, {"並ぶ", "集まる", "歩く", "待つ", "住む", "死ぬ", "増える", "減る"});
+    const bool isCrowd = subject.particle == "が" && subject.head && subject.head->base == "人" &&
+                         subject.before.empty() && subject.behind.empty() && !subject.plural &&
+                         isOneOf(clause.predicate.base, {"並ぶ", "集まる", "歩く", "待つ", "住む", "死ぬ",
+                                                         "増える", "減る", "double", "triple"});
     if (isCrowd) { // 人が並んでいる
         subject.become(English(u"people", subject.head->number));
         subject.plural = true;

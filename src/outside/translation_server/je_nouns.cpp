@@ -245,11 +245,21 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
     std::size_t behind = 0;
     while (peek(behind) && peek(behind)->part == Part::Noun && !peek(behind)->predicate)
         ++behind;
-    const bool isToldOfBoth = range == Range::Open && peek(behind) && peek(behind)->part == Part::Particle &&
-                              !peek(behind)->describesNoun &&
-                              !isOneOf(peek(behind)->base, {"の", "や", "など"}) &&
-                              (told.starts_with(u"that ") || told.starts_with(u"in which "));
-    if (isToldOfBoth)
+    const bool isOfRule = // 知る必要のある役員および従業員に
+        range == Range::Named && isOneOf(earlier(1).base, {"及び", "および", "並びに", "ならびに"}) &&
+        given.head && behind > 0 && behind == 1 && (given.head->person || given.head->base.ends_with("員")) &&
+        (peek()->person || peek()->base.ends_with("員"));
+    const bool isOwnedTogether = // 会社の住所と電話番号
+        joint == u"and" && range == Range::Named && told.starts_with(u"of ") && behind > 0 && given.head &&
+        given.head->part == Part::Noun && !given.time && !given.head->counter && !given.head->person &&
+        !peek(behind - 1)->person && !peek(behind - 1)->counter && !peek(behind - 1)->name &&
+        areOfOneKind(*given.head, *peek(behind - 1)) && peek(behind) &&
+        isOneOf(peek(behind)->base, {"を", "が", "は", "も", "に", "で"});
+    const bool isToldOfBoth =
+        (range == Range::Open || isOfRule) && peek(behind) && peek(behind)->part == Part::Particle &&
+        !peek(behind)->describesNoun && !isOneOf(peek(behind)->base, {"の", "や", "など"}) &&
+        (told.starts_with(u"that ") || told.starts_with(u"who ") || told.starts_with(u"in which "));
+    if (isToldOfBoth || isOwnedTogether)
         ofBoth = std::exchange(first.behind, {});
     English before = whole(first, range == Range::New);
     const bool isEither = joint == u"or";
@@ -435,8 +445,9 @@ void Grammar::readNominal()
         !noun.before.empty() && noun.before.pieces.list.front().text == u"many" && isCountless(noun);
     if (isMuch) // たくさんの水
         noun.before.pieces.list.front().text = u"a lot of";
-    const bool isMass =
-        !noun.before.empty() && noun.before.pieces.list.front().text == u"most" && isCountless(noun);
+    const bool isMass = // ほとんどの水, 他のごみ
+        !noun.before.empty() && isCountless(noun) &&
+        isOneOf(platform::toUtf8(noun.before.pieces.list.front().text), {"most", "other", "some", "all"});
     if (!noun.before.empty() && noun.before.pieces.list.front().text == u"various" && !noun.plural) {
         noun.determined = true; // いろいろな国
         pluralNext = !isCountless(noun);
@@ -559,6 +570,16 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
         const bool isExample =
             peek() && (peek()->part == Part::Noun ||
                        (peek()->part == Part::Adjective && !peek()->predicate && beginsNoun(0)));
+        const std::size_t rough = peek() && peek()->base == "約" ? 1 : 0;
+        const bool isNumberOfThem = // 着物など約80点
+            peek(rough + 1) && peek(rough)->part == Part::Number && peek(rough + 1)->counter &&
+            isOneOf(peek(rough + 1)->base, {"点", "種類", "種", "か所", "カ所", "ヶ所", "人", "名", "か国",
+                                            "カ国", "社", "店", "項目", "品目", "件", "つ", "曲", "冊"});
+        if (isNumberOfThem) {
+            makeGeneral(noun);
+            details = English(u"such as", word.number).say(whole(noun));
+            return Progress::IsTaken;
+        }
         if (isExample && !isOneOf(peek()->base, {"ため", "場合", "際"})) { // 浴室など湿った場所
             details = English(u"such as", word.number).say(whole(noun));
             return Progress::IsTaken;
@@ -570,6 +591,8 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
             --at;
         return Progress::Ends;
     }
+    if (readSizes(noun))
+        return Progress::IsTaken;
     if (readLabel(noun))
         return Progress::GoesOn;
     const bool isWay =
@@ -583,6 +606,11 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
     if (readTime(noun)) {
         if (earlier(1).predicate) // 始業は午前九時とし
             return readPredicateOf(noun);
+        if (peek() && peek()->base == "発" && isParticle("の", 1) && beginsNoun(2)) { // 10時15分発の電車
+            modifier = noun.core;
+            at += 2;
+            return Progress::IsTaken;
+        }
         if (peek())
             (void)readRemark(noun);                                    // 10月5日（月）
         if (peek() && isOneOf(peek()->base, {"ごろ", "頃", "ころ"})) { // 午前10時ごろ
@@ -1009,7 +1037,10 @@ bool Grammar::readListed(Nominal& noun)
         noun.head->part == Part::Noun && !isOneOf(noun.head->base, {"回", "度"}) && beginsNoun(1) &&
         peek(item) && !peek(item - 1)->predicate &&
         (peek(item)->part == Part::Conjunction || isComma(item) || isParticle("や", item) ||
-         isParticle("など", item) || isParticle("を", item) ||
+         (earlier(1).counter && peek(item - 1)->counter &&
+          peek(item)->part == Part::Particle) || // 犬2匹、猫3匹が
+         isParticle("など", item) ||
+         isParticle("を", item) ||
          (inList && peek(item)->part == Part::Particle &&
           (!lastLink.empty() || isOneOf(peek(item)->base, {"の", "が", "は", "で", "から"})))) &&
         !isOneOf(noun.head->base, {"結果", "以上", "今回", "場合", "一方", "当日", "全員", "一同"});
@@ -1134,6 +1165,8 @@ static bool isDealing(const JapaneseWord& other, const JapaneseWord& first, cons
 bool Grammar::readPair(Nominal& noun)
 {
     const int word = peek()->number;
+    if (isParticle("と") && peek(1) && peek(1)->base == "similar") // 五百円玉と同じくらいの量
+        return false;
     if (isPartOfStatedList(noun)) {
         ++at;
         modifier = whole(noun, !noun.time && !noun.adjective).say(u"and", word);
@@ -1146,9 +1179,17 @@ bool Grammar::readPair(Nominal& noun)
     std::size_t other = 1;
     while (peek(other + 1) && peek(other)->part == Part::Noun && peek(other + 1)->part == Part::Noun)
         ++other;
+    const std::size_t counted = // 男性5人と女性3人が
+        peek(other + 1) && peek(other + 1)->part == Part::Number && peek(other + 2) &&
+                peek(other + 2)->counter
+            ? 2
+            : 0;
     const bool arePeople = // 父と母は教師です
-        isParticle("と") && isPerson(*noun.head) && peek(other) && isPerson(*peek(other)) &&
-        (isParticle("は", other + 1) || isParticle("が", other + 1) || isParticle("も", other + 1));
+        isParticle("と") && (isPerson(*noun.head) || earlier(1).base == "人") && peek(other) &&
+        isPerson(*peek(other)) &&
+        (isParticle("は", other + counted + 1) || isParticle("が", other + counted + 1) ||
+         isParticle("も", other + counted + 1) ||
+         (counted && peek(other + 3) && peek(other + 3)->part == Part::Particle));
     const bool isCompanion = // 他のユーザーと予定表を共有する
         !arePeople &&
         ((isParticle("と") && peek(other) && isParticle("を", other + 1) &&
@@ -1161,16 +1202,29 @@ bool Grammar::readPair(Nominal& noun)
          (isParticle("と") && (isPerson(*noun.head) || isAnimal(noun.head->base)) && // 犬と公園まで歩く
           peek(other) && !isPerson(*peek(other)) && !isAnimal(peek(other)->base) &&
           (isParticle("まで", other + 1) || isParticle("へ", other + 1) || isParticle("で", other + 1))));
+    std::size_t role = 1;
+    while (peek(role) && !peek(role)->predicate &&
+           (peek(role)->part == Part::Noun || peek(role)->part == Part::Adjective ||
+            peek(role)->part == Part::Determiner || peek(role)->base == "の"))
+        ++role;
+    const JapaneseWord* thing = role > 1 ? peek(role - 1) : nullptr;
+    const bool isWithSomebody = // 姉と新しい店に行く, 父と駅前の店で
+        isParticle("と") && isPerson(*noun.head) && !noun.head->group && thing && !thing->person &&
+        !thing->group && !thing->name && !thing->pronoun && !isAnimal(thing->base) && peek(role) &&
+        isOneOf(peek(role)->base, {"を", "に", "へ", "で", "まで", "について", "から"});
     const bool isItsOwn = peek(1) && peek(1)->base == "その" && peek(1)->part == Part::Determiner &&
                           peek(2) && peek(2)->part == Part::Noun && !peek(2)->time; // 会員とその家族
-    if (isParticle("と") && beginsNoun(1) && peek(2) && (!isCompanion || isItsOwn)) {
+    if (isParticle("と") && beginsNoun(1) && peek(2) && (!(isCompanion || isWithSomebody) || isItsOwn)) {
         const bool isCounted = // 二人の大人と一人の子ども
             peek(1)->part == Part::Number && peek(2)->counter && isParticle("の", 3) && peek(4);
         std::size_t end = isCounted ? 4 : isItsOwn ? 2 : 1;
+        while (peek(end) && peek(end)->part == Part::Determiner &&
+               peek(end)->base != "同じ") // と自分の名前を
+            ++end;
         while (peek(end) && (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective ||
                              (peek(end)->part == Part::Number && // パソコンと家電4品目
                               (noun.time || (peek(end + 1) && peek(end + 1)->part == Part::Noun && end > 1 &&
-                                             !isPerson(*noun.head))))))
+                                             (!isPerson(*noun.head) || (arePeople && counted)))))))
             ++end;
         if (peek(end) && peek(end)->part == Part::Particle && peek(end)->base.starts_with("との間")) {
             noun.particle = "と"; // 会員と当社との間の

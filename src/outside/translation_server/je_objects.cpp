@@ -496,6 +496,20 @@ void Grammar::sayPersonFirst(Clause& clause, English& said) const
 }
 
 // Adverbs, and all with a preposition.
+// The last one said comes first, but "from Monday to Friday" keeps its order.
+void keepSpansInOrder(std::vector<Nominal>& parts)
+{
+    for (std::size_t i = 0; i + 1 < parts.size(); ++i)
+        if (parts[i].particle == "から" && isOneOf(parts[i + 1].particle, {"まで", "にかけて"}))
+            std::swap(parts[i], parts[i + 1]);
+    for (std::size_t i = 0; i + 2 < parts.size(); ++i) { // 夜9時から翌朝6時まで
+        const auto first = parts.begin() + static_cast<std::ptrdiff_t>(i);
+        if (first->particle == "から" && first[1].time && first[1].head &&
+            first[1].head->base.starts_with("翌") && first[2].particle == "まで")
+            std::rotate(first, first + 1, first + 3);
+    }
+}
+
 void Grammar::sayCircumstances(Clause& clause, English& said) const
 {
     std::vector<Nominal>& parts = clause.parts;
@@ -509,16 +523,7 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     if (isAsMuch) // 彼ほど速く走れない: "as fast as"
         clause.ways.front() = English(u"as", clause.predicate.number).say(clause.ways.front());
     sayPersonFirst(clause, said);
-    // The last one said comes first, but "from Monday to Friday" keeps its order.
-    for (std::size_t i = 0; i + 1 < parts.size(); ++i)
-        if (parts[i].particle == "から" && isOneOf(parts[i + 1].particle, {"まで", "にかけて"}))
-            std::swap(parts[i], parts[i + 1]);
-    for (std::size_t i = 0; i + 2 < parts.size(); ++i) { // 夜9時から翌朝6時まで
-        const auto first = parts.begin() + static_cast<std::ptrdiff_t>(i);
-        if (first->particle == "から" && first[1].time && first[1].head &&
-            first[1].head->base.starts_with("翌") && first[2].particle == "まで")
-            std::rotate(first, first + 1, first + 3);
-    }
+    keepSpansInOrder(parts);
     if (clause.predicate.ending.excess && clause.predicate.part == Part::Verb && !clause.roles.object &&
         std::ranges::none_of(clause.ways, [](const English& way) { // つい飲みすぎる
             return way.pieces.text().starts_with(u"too ");

@@ -1,6 +1,7 @@
 // Reads nouns that の ties to the next one.
 #include "outside/translation_server/je_nouns.h"
 
+#include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/je_mentions.h"
 #include "platform/text/cp932.h"
 
@@ -77,6 +78,12 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"自己", u"its own"},
                                                                          {"自分", u"your own"},
                                                                          {"多く", u"many"},
+                                                                         {"大部分", u"most"},
+                                                                         {"大半", u"most"},
+                                                                         {"大多数", u"most"},
+                                                                         {"それぞれ", u"each"},
+                                                                         {"外国", u"foreign"},
+                                                                         {"海外", u"overseas"},
                                                                          {"多数", u"many"},
                                                                          {"全て", u"all"},
                                                                          {"すべて", u"all"},
@@ -287,8 +294,14 @@ bool Grammar::readOneOfGroup(Nominal& noun)
         readRole(noun);
         return true;
     }
-    const bool isSome =
-        peek(1)->base == "一部" && noun.head->person && !noun.plural && !noun.bare; // 従業員の一部
+    const bool isOfMany = // 商品の一部, but データの一部, 建物の一部
+        noun.head->person ||
+        isOneOf(noun.head->base,
+                {"商品", "製品", "部品", "店舗",   "書類", "車両",    "機能", "地域", "サービス",
+                 "路線", "列車", "作品", "記事",   "写真", "席",      "座席", "学校", "施設",
+                 "機種", "項目", "住宅", "道路",   "設備", "質問",    "料理", "都市", "国",
+                 "企業", "会社", "病院", "自治体", "品目", "メニュー"});
+    const bool isSome = peek(1)->base == "一部" && isOfMany && !noun.plural && !noun.bare; // 従業員の一部
     if (isSome) {
         noun.become(English(u"some of", peek(1)->number).say(allOf(noun)));
         noun.bare = noun.plural = true;
@@ -470,6 +483,13 @@ bool Grammar::describeWithPosition(Nominal& noun)
         details = English(u"inside", noun.head->number); // 中の水を抜く
         return true;
     }
+    if (isOneOf(noun.head->base, {"ここ", "そこ", "あそこ"}) && noun.before.empty()) { // ここの温泉
+        details = English(noun.head->base == "ここ"   ? u"here"
+                          : noun.head->base == "そこ" ? u"there"
+                                                      : u"over there",
+                          noun.head->number);
+        return true;
+    }
     if (noun.head->base == "病気" && noun.before.empty() && peek()->person) { // 病気の母
         modifier = English(u"sick", noun.head->number);
         return true;
@@ -495,6 +515,21 @@ bool Grammar::describeWithPosition(Nominal& noun)
 // 最新の, 確認の: what kind of thing the next noun is
 bool Grammar::describeWithKind(Nominal& noun)
 {
+    const bool isEverywhere = // 全国の主要な駅, but 全国の平均
+        noun.head->base == "全国" && !isUsersMeaning(*noun.head) && noun.before.empty() &&
+        std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at),
+                     words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
+                     [](const JapaneseWord& word) {
+                         return word.part == Part::Noun &&
+                                (word.base.ends_with("平均") || word.base.ends_with("大会") ||
+                                 word.base.ends_with("数") || word.base.ends_with("額") ||
+                                 isOneOf(word.base, {"人口", "総数", "合計", "調査", "天気", "組織"}));
+                     });
+    if (isEverywhere) {
+        details = English(u"across the country", noun.head->number);
+        pluralNext = true;
+        return true;
+    }
     if (isUsersMeaning(*noun.head) && describing.contains(noun.head->base)) { // 最新の as "newest"
         modifier = noun.before.say(noun.core);
         details = std::move(noun.behind);
@@ -510,10 +545,10 @@ bool Grammar::describeWithKind(Nominal& noun)
         modifier = noun.before.say(isList ? Text(u"following") : Text(known->second), noun.head->number);
         details = std::move(noun.behind); // 会員との間のすべての関係
         pluralNext = isOneOf(known->second == u"some" ? "some" : platform::toUtf8(Text(known->second)),
-                             {"some", "several", "many", "all", "both", "various", "other"});
+                             {"some", "several", "many", "all", "both", "various", "other", "most"});
         determinedNext = noun.determined || (pluralNext && known->second != u"other") ||
-                         isOneOf(noun.head->base, {"こちら", "今回", "年内", "別", "任意", "大量", "少量",
-                                                   "自分", "自己", "独自"});
+                         isOneOf(noun.head->base, {"こちら", "それぞれ", "今回", "年内", "別", "任意", "大量",
+                                                   "少量", "自分", "自己", "独自"});
         return true;
     }
     const bool isKind = noun.head->action && noun.before.empty() && noun.behind.empty() && !noun.determined &&
@@ -535,6 +570,13 @@ bool Grammar::describeWithDate(Nominal& noun)
         noun.time && noun.before.empty() && noun.behind.empty() &&
         isOneOf(noun.head->base, {"今日", "本日", "昨日", "明日", "今年", "昨年", "去年", "本年", "来年",
                                   "今月", "先月", "来月", "今週", "先週", "来週", "昨年度", "来年度"});
+    const bool isLevel = isDated && (isOneOf(peek()->base, {"半分", "半数", "水準"}) ||
+                                     (peek()->part == Part::Number && peek(1) && peek(1)->base == "倍"));
+    if (isLevel) { // 昨年の半分, 昨年の3倍
+        details = English(u"of", earlier(1).number).say(platform::fromUtf8(said) + u"'s", noun.head->number);
+        details.say(peek()->base == "水準" ? u"" : u"level");
+        return true;
+    }
     if (isDated && !peek()->time && peek()->part == Part::Noun) { // "today's meeting"
         modifier = English(platform::fromUtf8(said) + u"'s", noun.head->number);
         determinedNext = true;
@@ -558,6 +600,27 @@ bool Grammar::describeWithDate(Nominal& noun)
     return false;
 }
 
+// "aged 20 or older", "under 13" for 13歳未満; empty for what is no age with a limit
+English Grammar::ageOf(const Nominal& noun) const
+{
+    if (!noun.head || !noun.head->counter || !isOneOf(noun.head->base, {"歳", "才"}))
+        return {};
+    const Text said = noun.core.pieces.text();
+    const auto number = std::ranges::find_if(noun.core.pieces.list, [](const Piece& piece) {
+        return !piece.text.empty() && piece.text[0] >= u'0' && piece.text[0] <= u'9';
+    });
+    if (number == noun.core.pieces.list.end())
+        return {};
+    const English years(number->text.substr(0, number->text.find(u' ')), number->word);
+    if (said.starts_with(u"less than"))
+        return English(u"under", noun.head->number).say(years);
+    if (said.ends_with(u"or more") || said.ends_with(u"or less"))
+        return English(u"aged", noun.head->number)
+            .say(years)
+            .say(said.ends_with(u"more") ? u"or older" : u"or younger");
+    return English(u"aged", noun.head->number).say(said.starts_with(u"about") ? u"about" : u"").say(years);
+}
+
 // 事故の件数, 回答者の六割
 bool Grammar::describeWithGroup(Nominal& noun)
 {
@@ -570,23 +633,29 @@ bool Grammar::describeWithGroup(Nominal& noun)
         details = English(u"of", word).say(noun.before).say(noun.core);
         return true;
     }
-    if (noun.plural && peek()->person && isOneOf(noun.head->base, {"歳", "才"})) { // 13歳未満の方
-        details = English(u"who is", word).say(whole(noun));
+    if (const English age = ageOf(noun); !age.empty() && (peek()->person || peek()->base == "男女")) {
+        details = age; // 13歳未満の方
+        details.say(noun.behind);
         return true;
     }
     const bool isShareOf = // 回答者の六割, 事故の七割
         (noun.head->person ||
          (noun.head->part == Part::Noun && !isCountless(noun) &&
-          isOneOf(noun.head->base, {"事故", "企業", "会社", "店舗", "製品", "商品", "学校", "国", "都市",
-                                    "世帯", "家庭", "車", "建物", "部品"}))) &&
+          (isOneOf(noun.head->base,
+                   {"事故",   "企業",     "会社", "店舗", "製品", "商品", "国",     "都市", "世帯",
+                    "家庭",   "車",       "建物", "部品", "家",   "住宅", "自治体", "団体", "農家",
+                    "市町村", "都道府県", "病院", "施設", "作品", "応募", "件"}) ||
+           isOf(*noun.head, "School") || isOf(*noun.head, "Shop") || isOf(*noun.head, "Organization") ||
+           isOf(*noun.head, "Animal") || isOneOf(noun.head->base, {"ホテル", "旅館"})))) &&
         !noun.plural &&
         (noun.behind.empty() || noun.behind.pieces.text().starts_with(u"that ") ||
+         noun.behind.pieces.text().starts_with(u"of ") || noun.behind.pieces.text().starts_with(u"in ") ||
          noun.behind.pieces.text().starts_with(u"who ")) && // 工場で働く人の多く
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                     words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
                     [](const JapaneseWord& word) {
                         return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "半数以上",
-                                                   "多く", "半分"});
+                                                   "多く", "半分", "分の", "ほとんど", "大部分"});
                     });
     if (isShareOf && !noun.behind.empty()) { // 返品された商品の多く
         Nominal group = noun;
@@ -689,6 +758,11 @@ bool Grammar::describeWithName(Nominal& noun)
         modifier = English(owned, noun.head->number);
         return true;
     }
+    const bool isFormat = owned.size() == 2 && owned[0] >= u'A' && owned[0] <= u'C' && isDigit(owned[1]);
+    if (isFormat && noun.before.empty()) { // A4の紙
+        modifier = English(owned, noun.head->number);
+        return true;
+    }
     const bool isName = noun.head->name && !noun.head->placeName && noun.behind.empty();
     if (isName && peek()->name) { // 山田商事の佐藤
         details = English(u"of", word).say(whole(noun));
@@ -770,6 +844,46 @@ static std::u16string_view linkBetween(const JapaneseWord& owner, const Japanese
     return {};
 }
 
+// すべての部屋の窓, 二人の姉妹の愛: whose it is, and no quality
+static bool isGroupNamed(const Nominal& noun)
+{
+    return noun.head->part == Part::Noun && !noun.head->counter && !noun.before.empty();
+}
+
+// 大きなはちみつのつぼ, 古い金属の棚: how large or old it is can only be told of the thing behind the stuff
+static bool isOfNext(const Nominal& noun)
+{
+    const std::string quality = platform::toUtf8(noun.before.pieces.text());
+    return !noun.determined && noun.behind.empty() && isCountless(noun) &&
+           isOneOf(quality,
+                   {"large", "big", "small", "little", "old", "new", "long", "short", "round", "tall",
+                    "heavy", "square", "thick", "thin", "huge", "tiny", "wide", "narrow", "deep"});
+}
+
+// 赤い屋根の家, 長い髪の女性: what it has
+bool Grammar::describeWithLooks(Nominal& noun)
+{
+    const bool isLooks =
+        !noun.before.empty() && noun.behind.empty() && !noun.determined && !noun.time &&
+        noun.head->part == Part::Noun &&
+        isOneOf(noun.head->base,
+                {"髪",   "髪の毛", "目",   "瞳",     "耳",     "鼻",       "屋根", "表紙",
+                 "壁",   "袖",     "襟",   "ヒール", "底",     "柄",       "模様", "文字",
+                 "画面", "レンズ", "窓",   "ラベル", "ふた",   "蓋",       "縁",   "ふち",
+                 "ひげ", "しっぽ", "尻尾", "脚",     "取っ手", "背もたれ", "車輪", "ドア"}) &&
+        !isOneOf(peek()->base,
+                 {"写真", "絵",   "色", "長さ", "大きさ", "形",   "上",   "下",     "中",     "部分",  "端",
+                  "方",   "話",   "前", "横",   "隣",     "外",   "内側", "外側",   "向こう", "数",    "間",
+                  "近く", "汚れ", "傷", "掃除", "修理",   "交換", "表面", "手入れ", "種類",   "持ち主"}) &&
+        !peek()->action;
+    if (!isLooks)
+        return false;
+    if (isOneOf(noun.head->base, {"目", "瞳", "耳", "袖", "脚", "車輪", "文字"}))
+        makePlural(noun);
+    details = English(u"with", earlier(1).number).say(whole(noun, true));
+    return true;
+}
+
 // "The N2 of N1", where nothing else has been found
 void Grammar::describeWithNoun(Nominal& noun)
 {
@@ -777,7 +891,7 @@ void Grammar::describeWithNoun(Nominal& noun)
     const std::string said = platform::toUtf8(noun.core.pieces.text());
     const bool describes = noun.adjective || (isQuality(*noun.head) && !noun.head->counter) ||
                            (noun.plural && !noun.head->base.ends_with("国") && // 庭に咲いている花の名前
-                            !noun.behind.pieces.text().starts_with(u"that ")) ||
+                            !isGroupNamed(noun) && !noun.behind.pieces.text().starts_with(u"that ")) ||
                            noun.bare ||
                            isOneOf(said, {"many", "most", "next", "previous", "following", "latest"});
     if (!describes &&
@@ -788,6 +902,8 @@ void Grammar::describeWithNoun(Nominal& noun)
         return;
     }
     if (!describes) {
+        if (isOfNext(noun)) // 大きなはちみつのつぼ
+            modifier = std::exchange(noun.before, {});
         const std::u16string_view part = partNamed(noun.head->base);
         const bool isInside = part.starts_with(u"upper") || part.starts_with(u"lower") || part == u"center";
         const bool isMenu = noun.head->base.ends_with("メニュー") || earlier(2).base.ends_with("メニュー");
@@ -800,6 +916,12 @@ void Grammar::describeWithNoun(Nominal& noun)
                                                           : u"of",
                           word)
                       .say(whole(noun));
+        const bool arePeople = // この町の人, 若い世代の人
+            peek()->base == "人" && (peek(1) && peek(1)->part == Part::Particle) &&
+            (noun.plural || isOf(*noun.head, "Region") ||
+             isOneOf(noun.head->base, {"世代", "年代", "国", "町", "村", "地域", "島", "地方", "世界", "街",
+                                       "都会", "田舎", "業界", "周り", "周囲", "近所", "当時", "時代"}));
+        pluralNext = pluralNext || arePeople;
         return;
     }
     modifier = noun.before.say(noun.core);
@@ -825,7 +947,7 @@ bool Grammar::readOwner(Nominal& noun)
                              describeWithPosition(noun) || describeWithKind(noun) || describeWithDate(noun) ||
                              describeWithGroup(noun) || describeWithAmount(noun) ||
                              describeWithPossessive(noun) || describeWithName(noun) ||
-                             describeWithQuality(noun);
+                             describeWithLooks(noun) || describeWithQuality(noun);
     if (!isDescribed)
         describeWithNoun(noun);
     determinedNext = determinedNext || (asks && !modifier.empty());

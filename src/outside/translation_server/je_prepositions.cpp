@@ -283,6 +283,14 @@ const Words vehicles = {"train",
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
                                                                            {"heat", u"in"},
+                                                                           {"boil", u"in"},
+                                                                           {"simmer", u"in"},
+                                                                           {"fry", u"in"},
+                                                                           {"sow", u"in"},
+                                                                           {"plant", u"in"},
+                                                                           {"dissolve", u"in"},
+                                                                           {"melt", u"in"},
+                                                                           {"spend", u"on"},
                                                                            {"get angry", u"at"},
                                                                            {"dig", u"in"},
                                                                            {"laugh", u"at"},
@@ -480,6 +488,19 @@ Text placePreposition(const Nominal& noun)
 {
     if (!noun.head)
         return {};
+    const Text group = noun.behind.pieces.text();
+    const bool isShare = // 主要なホテルの約3分の1で
+        group.starts_with(u"of ") && (noun.head->part == Part::Number ||
+                                      isOneOf(noun.head->base, {"割", "%", "％", "パーセント", "分の", "半分",
+                                                                "半数", "多く", "大半", "一部"}));
+    if (isShare) {
+        const std::string last = platform::toUtf8(group.substr(group.rfind(u' ') + 1));
+        const std::string one = last.ends_with("s") ? last.substr(0, last.size() - 1) : last;
+        return surfaces.contains(one)                                                     ? Text(u"on")
+               : points.contains(one)                                                     ? Text(u"at")
+               : insides.contains(one) || isOneOf(one, {"companie", "countrie", "citie"}) ? Text(u"in")
+                                                                                          : Text();
+    }
     const std::string lemma = lemmaOf(*noun.head);
     if (noun.behind.pieces.text().ends_with(u"next door") || lemma.ends_with(" next door"))
         return u"at"; // 隣の家で: no door
@@ -813,6 +834,10 @@ std::optional<Text> toolPreposition(const NounUse& use)
         return Text();
     if (noun.particle == "で" && verb.ends_with(" with")) // 人でにぎわう: "bustle with"
         return Text();
+    const bool isScore = noun.particle == "で" && noun.head && noun.head->part == Part::Number &&
+                         noun.core.pieces.text().find(u" to ") != Text::npos;
+    if (isScore && isOneOf(verb, {"win", "lose", "beat", "defeat", "be defeated"})) // 2対1で勝つ
+        return Text();
     if (noun.particle == "で" && verb.starts_with("search")) // 名前で検索する
         return u"by";
     if (noun.particle == "に" && (verb == "match" || (verb == "lock" && !hasObject && noun.head &&
@@ -824,6 +849,9 @@ std::optional<Text> toolPreposition(const NounUse& use)
     if (noun.particle == "で" && base == "人" && noun.head->counter &&
         isOneOf(verb, {"reserve", "make a reservation"}))
         return u"for"; // 二人で予約する
+    if (noun.particle == "で" && isOneOf(base, {"人", "名"}) && noun.head->counter && noun.behind.empty() &&
+        !noun.core.pieces.text().ends_with(u"or more") && !isOneOf(verb, {"divide", "share", "split"}))
+        return u"in a group of"; // 四人で旅行した
     if (noun.particle == "に" && isOneOf(headword, {"spring", "summer", "autumn", "winter"}) &&
         verb != "become")
         return u"in"; // 冬に雪が降る
@@ -833,7 +861,11 @@ std::optional<Text> toolPreposition(const NounUse& use)
     if (noun.particle == "に" && verb == "visit" && hasObject &&
         isEvent(base)) // 展示会には、千人がブースを訪れた
         return u"at";
-    const bool isSpan = // 繁忙期に, 旅行シーズンに
+    const bool isBreak = isOneOf(base, {"休み時間", "勤務時間", "授業時間", "自由時間", "休憩時間",
+                                        "業務時間", "営業時間", "昼休み", "放課後"});
+    if (noun.particle == "に" && isBreak && !isOneOf(verb, {"enter", "become", "be", "change"}))
+        return base == "放課後" ? Text() : Text(u"during"); // 休み時間に
+    const bool isSpan =                                     // 繁忙期に, 旅行シーズンに
         base.ends_with("忙期") || base.ends_with("閑散期") || base.ends_with("乾燥期") ||
         base.ends_with("シーズン") || base.ends_with("時期") || base.ends_with("期間");
     if (noun.particle == "に" && (isVacation || isSpan) &&
@@ -903,6 +935,10 @@ std::optional<Text> momentPreposition(const NounUse& use)
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))
         return u"to"; // 発行日を4月30日に直す
+    if (noun.particle == "に" && noun.head && noun.head->counter && !hasObject && // 1分間に送信できる数
+        isOneOf(base, {"分間", "秒間", "日間", "週間", "時間"}) &&
+        !isOneOf(verb, {"shorten", "extend", "change", "limit", "set", "become", "reduce", "increase"}))
+        return u"in";
     if (noun.particle == "に" && (isOneOf(base, {"年間", "か月間", "ヶ月間"}) || // 直近1年間に支払われた額
                                   noun.before.pieces.text() == u"the past"))
         return u"in";
@@ -945,7 +981,10 @@ Text targetPreposition(const NounUse& use)
         verb.ends_with("interested in") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
-    const Text place = isPerson ? Text() : placePreposition(noun);
+    Text place = isPerson ? Text() : placePreposition(noun);
+    if (verb == "arrive" && place == u"in" && noun.head && !noun.head->placeName &&
+        !isOf(*noun.head, "Region")) // 湖に着く
+        place = u"at";
     if (isOneOf(verb, {"make", "bake", "cook", "knit", "buy"}) && hasObject && (isPerson || !place.empty()))
         return isPerson ? Text(u"for") : place; // 庭に池を作る
     if (target != targets.end() && target->second != u"@" &&
@@ -965,6 +1004,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
 {
     if (noun.preposition)
         return *noun.preposition;
+    if (isOneOf(noun.particle, {"で", "に", "において"}) && noun.core.pieces.text().starts_with(u"within "))
+        return {};                                  // 県内では
     if (noun.particle == "の中から" && noun.head && // 引き出しの中から写真が出てきた
         (isOf(*noun.head, "Container") || isOf(*noun.head, "Bag") || isOf(*noun.head, "Appliance") ||
          isOf(*noun.head, "Building") || isOf(*noun.head, "Room") || isOf(*noun.head, "Belongings") ||

@@ -50,6 +50,8 @@ constexpr Relation relations[] = {
     {"に照らして", "in light of"},
     {"に照らし", "in light of"},
     {"の割合で", "at a rate of"},
+    {"の差で", "by a margin of"},
+    {"を舞台に", "set in"},
     {"の割合による", "at a rate of", DescribesNoun},
     {"に合わせて", "to match"},
     {"に合わせ", "to match"},

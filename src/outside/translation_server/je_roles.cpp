@@ -10,6 +10,19 @@ namespace translation::je {
 
 namespace {
 
+// "saying" of a call, "asking" of a question; empty for what has such a name
+std::u16string_view whatSpeechDoes(std::string_view noun)
+{
+    if (isOneOf(noun, {"質問", "問い合わせ", "お問い合わせ", "疑問", "相談", "ご質問", "問い", "アンケート"}))
+        return u"asking";
+    return isOneOf(noun, {"電話",   "メール",   "手紙",     "連絡",   "声",         "意見", "苦情", "要望",
+                          "報告",   "知らせ",   "うわさ",   "噂",     "話",         "投稿", "返事", "回答",
+                          "返信",   "指摘",     "書き込み", "口コミ", "ニュース",   "伝言", "感想", "メモ",
+                          "張り紙", "コメント", "ハガキ",   "はがき", "アナウンス", "放送", "看板"})
+               ? u"saying"
+               : std::u16string_view();
+}
+
 bool isAgo(const Nominal& noun)
 {
     return noun.core.pieces.text().ends_with(u" ago");
@@ -339,8 +352,10 @@ bool Grammar::readRoleInNext(Nominal& noun)
         noun.particle = "が";
         apart = arguments.size(); // what stands before belongs to the verb behind the place
     }
-    if (noun.particle == "と" && peek() && peek()->base == "同じ" && beginsNoun(1)) { // 前回と同じもの
-        modifier = English(u"the same", words[at++].number);
+    if (noun.particle == "と" && peek() && isOneOf(peek()->base, {"同じ", "similar"}) &&
+        beginsNoun(1)) { // 前回と同じもの
+        modifier = English(peek()->base == "同じ" ? u"the same" : u"about the same", words[at].number);
+        ++at;
         details = English(u"as", noun.particleWord).say(whole(noun));
         determinedNext = true;
         return true;
@@ -400,10 +415,12 @@ void Grammar::readSpan(Nominal& noun)
     }
     if (isOneOf(noun.particle, {"までを", "までが"}) && !arguments.empty() &&
         arguments.back().particle == "から") { // 正午から午後一時までを休憩とする
-        noun.become(English(u"the period from", arguments.back().particleWord)
-                        .say(whole(arguments.back()))
-                        .say(u"to", noun.particleWord)
-                        .say(whole(noun)));
+        const bool isPeriod = noun.time || arguments.back().time;
+        noun.become(
+            English(isPeriod ? u"the period from" : u"", arguments.back().particleWord) // セルA1からA10までを
+                .say(whole(arguments.back()))
+                .say(u"to", noun.particleWord)
+                .say(whole(noun)));
         noun.time = false;
         noun.particle.erase(0, std::string_view("まで").size());
         arguments.pop_back();
@@ -532,6 +549,23 @@ void Grammar::joinPair(Nominal& noun)
         noun.plural = true;
         arguments.pop_back();
     }
+    const bool isSpanOfTime = // 月曜から金曜は, 9時から17時は
+        noun.time && isOneOf(noun.particle, {"は", "が", "も"}) && !arguments.empty() &&
+        arguments.back().particle == "から" && arguments.back().time && noun.behind.empty() &&
+        !arguments.back().isRepeated;
+    if (isSpanOfTime) {
+        const bool isWhen = noun.particle != "が";
+        noun.become(English(isWhen ? u"from" : u"", arguments.back().particleWord)
+                        .say(whole(arguments.back()))
+                        .say(u"to", noun.particleWord)
+                        .say(whole(noun)));
+        noun.isRepeated = isWhen;
+        noun.plural = true;
+        if (isWhen)
+            noun.particle.clear();
+        arguments.pop_back();
+        return;
+    }
     const Nominal* first = !arguments.empty() && arguments.back().particle == "と" && arguments.back().head
                                ? &arguments.back()
                                : nullptr;
@@ -540,7 +574,9 @@ void Grammar::joinPair(Nominal& noun)
         isPerson(*first) == isPerson(noun) &&
         (isSameKind(*first, noun) || (!first->behind.empty() && !noun.behind.empty()));
     const bool areTimes = // 土曜の午後と日曜は休みです
-        first && first->time && noun.time && isOneOf(noun.particle, {"", "は", "も", "に"});
+        first && (first->time || isOneOf(first->head->base, {"誕生日", "記念日"})) &&
+        (noun.time || isOneOf(noun.head->base, {"クリスマス", "誕生日", "正月", "お盆", "記念日"})) &&
+        isOneOf(noun.particle, {"", "は", "も", "に"});
     if (isListed || areTimes) {
         noun.become(whole(*first).say(u"and", first->particleWord).say(whole(noun)));
         noun.plural = true;
@@ -569,6 +605,14 @@ void Grammar::describeNext(Nominal& noun)
     }
     const bool isRange =
         noun.particle == "までの" && !arguments.empty() && arguments.back().particle == "から";
+    const English first = isRange ? ageOf(arguments.back()) : English(),
+                  last = isRange ? ageOf(noun) : English();
+    if (!first.empty() && !last.empty()) { // 20歳から59歳までの男女: "aged 20 to 59"
+        details = first;
+        details.say(u"to", noun.particleWord).say(last.pieces.list.back().text, last.pieces.list.back().word);
+        arguments.pop_back();
+        return;
+    }
     if (isRange) { // 20歳から59歳までの男女
         details = English(u"from", arguments.back().particleWord)
                       .say(whole(arguments.back()))
@@ -577,7 +621,17 @@ void Grammar::describeNext(Nominal& noun)
         arguments.pop_back();
         return;
     }
-    details = English(prepositionFor(noun, "", false), noun.particleWord).say(asObject(noun));
+    const bool isMost = noun.particle == "までの" && noun.head->counter && !noun.time && noun.plural;
+    if (isMost) { // 10人までの会議
+        details = English(u"of up to", noun.particleWord).say(whole(noun));
+        return;
+    }
+    const std::u16string_view saying =
+        noun.particle == "という" && at > 1 && isOneOf(earlier(2).base, {"」", "』", "”"})
+            ? whatSpeechDoes(peek()->base)
+            : std::u16string_view(); // 「医療費が戻る」という電話
+    details = English(saying.empty() ? prepositionFor(noun, "", false) : Text(saying), noun.particleWord)
+                  .say(asObject(noun));
 }
 
 } // namespace translation::je

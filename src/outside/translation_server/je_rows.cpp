@@ -11,6 +11,7 @@ namespace {
 
 constexpr std::string_view RowMark = "row:"; // "row:or" stands where や did
 constexpr std::string_view Joined = "+";     // behind the mark: both are one noun phrase
+constexpr std::string_view Named = "&"; // the same, and each of them is a certain thing: レシートと…商品
 
 enum class Scene { None, During, Moment, Spot, Place }; // 使用中, 雨の日, 川の近く, 暗い場所
 
@@ -37,6 +38,11 @@ Scene sceneOf(const std::vector<JapaneseWord>& words, std::size_t i)
     if (isOneOf(noun.base, {"日", "とき", "時", "夜", "朝", "季節", "時期"}))
         return Scene::Moment;
     return isOneOf(noun.base, {"場所", "ところ", "所"}) ? Scene::Place : Scene::None;
+}
+
+bool isComma(const JapaneseWord& word)
+{
+    return word.part == Part::Symbol && isOneOf(word.base, {"、", "，"});
 }
 
 bool isLink(const JapaneseWord& word)
@@ -91,49 +97,6 @@ bool deniesOrSupposes(const std::vector<JapaneseWord>& words, std::size_t from)
 }
 
 } // namespace
-
-std::vector<JapaneseWord> withRolesInRows(std::vector<JapaneseWord> words)
-{
-    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
-        if (!isLink(words[i]))
-            continue;
-        if (const std::size_t filled = particleOfFilled(words, i);
-            filled != words.size() && words[i - 1].part == Part::Noun) {
-            JapaneseWord particle = words[filled], mark = words[i];
-            mark.part = Part::Conjunction;
-            mark.base =
-                std::string(RowMark) + (deniesOrSupposes(words, filled) ? "or" : "and") + std::string(Joined);
-            words[i] = std::move(mark);
-            words.insert(words.begin() + static_cast<std::ptrdiff_t>(i), std::move(particle));
-            ++i;
-            continue;
-        }
-        const std::size_t end = particleBehind(words, i);
-        if (end == words.size())
-            continue;
-        const Scene first = sceneOf(words, i - 1), second = sceneOf(words, end - 1);
-        const bool isOtherSpot = // 雨の中や水の近くで, 雨の中や浴室では
-            first == Scene::Spot && (second == Scene::Spot ? words[i - 1].base != words[end - 1].base
-                                                           : second == Scene::None && end == i + 2);
-        const bool isTwoScenes =
-            first != Scene::None && second != Scene::None && (first != second || first == Scene::During);
-        if (!isTwoScenes && !isOtherSpot)
-            continue;
-        const bool isWhen = first == Scene::During || first == Scene::Moment;
-        const bool isEither =
-            !isOneOf(words[i].base, {"や", "及び", "および"}) || deniesOrSupposes(words, end);
-        JapaneseWord particle = words[end], mark = words[i];
-        particle.base = first == Scene::Moment ? "に" : isWhen ? "は" : "で";
-        particle.surface = first == Scene::Moment ? u"に" : isWhen ? u"は" : u"で";
-        words[i - 1].time = words[i - 1].time || first == Scene::Moment; // 雨の日
-        mark.part = Part::Conjunction;
-        mark.base = std::string(RowMark) + (isEither ? "or" : "and");
-        words[i] = std::move(mark);
-        words.insert(words.begin() + static_cast<std::ptrdiff_t>(i), std::move(particle));
-        ++i;
-    }
-    return words;
-}
 
 namespace {
 
@@ -211,6 +174,110 @@ std::optional<Described> describedAt(const std::vector<JapaneseWord>& words, std
 
 } // namespace
 
+namespace {
+
+// 写真と違う商品, 仕事と関係のある話: と belongs to the clause
+bool takesPartner(const JapaneseWord& verb, const JapaneseWord* actor)
+{
+    return isOneOf(verb.base,
+                   {"異なる",       "違う",     "似る",     "比べる",   "比較", "接続",     "連動",
+                    "つながる",     "関連",     "関係",     "一致",     "合う", "合致",     "同じ",
+                    "重なる",       "重複",     "並ぶ",     "接する",   "隣接", "競合",     "混ざる",
+                    "混同",         "矛盾",     "つなぐ",   "結ぶ",     "呼ぶ", "呼ばれる", "言う",
+                    "いう",         "思う",     "書く",     "記載",     "表示", "連携",     "なる",
+                    "組み合わせる", "合わせる", "同期",     "通信",     "交換", "同一",     "同様",
+                    "別",           "一緒",     "思える",   "見える",   "する", "みなす",   "称する",
+                    "通じる",       "混じる",   "触れ合う", "向き合う", "戦う", "争う",     "引き換える"}) ||
+           (actor && isOneOf(actor->base, {"関係", "関連", "取引", "共通点", "つながり", "縁", "違い", "差",
+                                           "付き合い", "互換性", "関わり", "接点", "相性", "契約"}));
+}
+
+// レシートと返品する商品を: only the product is returned. The particle behind it, or the end.
+std::size_t particleOfDescribed(const std::vector<JapaneseWord>& words, std::size_t with, bool isParted)
+{
+    const JapaneseWord& first = words[with - 1];
+    const std::optional<Described> second =
+        first.time || first.counter || first.asks || first.suffix || isSomebody(first) || isAnimal(first.base)
+            ? std::optional<Described>()
+            : describedAt(words, with + (isParted ? 2 : 1));
+    if (!second || !isOneOf(words[second->end].base, {"を", "が", "は", "も"}) ||
+        isSomebody(words[second->noun]))
+        return words.size();
+    const auto verb = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(with), words.end(),
+                                   [](const JapaneseWord& word) { return word.predicate; });
+    const JapaneseWord* role = second->actor ? second->actor + 1 : nullptr;
+    const bool isOfClause = // 言語と地域を選択する画面: both are selected
+        !isParted && role && !isOneOf(role->base, {"の", "が"}) &&
+        !(areOfOneKind(first, words[second->noun]) && !areOfOneKind(first, *second->actor));
+    if (isOfClause)
+        return words.size();
+    return takesPartner(*verb, second->actor) ? words.size() : second->end;
+}
+
+} // namespace
+
+std::vector<JapaneseWord> withRolesInRows(std::vector<JapaneseWord> words)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        const bool isPair = words[i].base == "と" && words[i].part == Part::Particle &&
+                            words[i - 1].part == Part::Noun && !words[i - 1].predicate;
+        const bool isParted = isPair && isComma(words[i + 1]) && // 価格と、最小注文数量を
+                              (words[i + 2].part == Part::Noun || words[i + 2].part == Part::Adjective ||
+                               words[i + 2].part == Part::Determiner);
+        const std::size_t role = isPair ? particleOfDescribed(words, i, isParted) : words.size();
+        if (role != words.size()) {
+            JapaneseWord particle = words[role], mark = words[i];
+            mark.part = Part::Conjunction;
+            mark.base = std::string(RowMark) + "and" + std::string(Named);
+            words[i] = std::move(mark);
+            if (isParted)
+                words.erase(words.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+            words.insert(words.begin() + static_cast<std::ptrdiff_t>(i), std::move(particle));
+            ++i;
+            continue;
+        }
+        if (isParted && !describedAt(words, i + 2))
+            words.erase(words.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+        if (!isLink(words[i]))
+            continue;
+        if (const std::size_t filled = particleOfFilled(words, i);
+            filled != words.size() && words[i - 1].part == Part::Noun) {
+            JapaneseWord particle = words[filled], mark = words[i];
+            mark.part = Part::Conjunction;
+            mark.base =
+                std::string(RowMark) + (deniesOrSupposes(words, filled) ? "or" : "and") + std::string(Joined);
+            words[i] = std::move(mark);
+            words.insert(words.begin() + static_cast<std::ptrdiff_t>(i), std::move(particle));
+            ++i;
+            continue;
+        }
+        const std::size_t end = particleBehind(words, i);
+        if (end == words.size())
+            continue;
+        const Scene first = sceneOf(words, i - 1), second = sceneOf(words, end - 1);
+        const bool isOtherSpot = // 雨の中や水の近くで, 雨の中や浴室では
+            first == Scene::Spot && (second == Scene::Spot ? words[i - 1].base != words[end - 1].base
+                                                           : second == Scene::None && end == i + 2);
+        const bool isTwoScenes =
+            first != Scene::None && second != Scene::None && (first != second || first == Scene::During);
+        if (!isTwoScenes && !isOtherSpot)
+            continue;
+        const bool isWhen = first == Scene::During || first == Scene::Moment;
+        const bool isEither =
+            !isOneOf(words[i].base, {"や", "及び", "および"}) || deniesOrSupposes(words, end);
+        JapaneseWord particle = words[end], mark = words[i];
+        particle.base = first == Scene::Moment ? "に" : isWhen ? "は" : "で";
+        particle.surface = first == Scene::Moment ? u"に" : isWhen ? u"は" : u"で";
+        words[i - 1].time = words[i - 1].time || first == Scene::Moment; // 雨の日
+        mark.part = Part::Conjunction;
+        mark.base = std::string(RowMark) + (isEither ? "or" : "and");
+        words[i] = std::move(mark);
+        words.insert(words.begin() + static_cast<std::ptrdiff_t>(i), std::move(particle));
+        ++i;
+    }
+    return words;
+}
+
 // 機器または甲が定める部品を: what Party A specifies is a part, and no device does. But
 // 甲または乙が定める部品.
 bool Grammar::joinDescribed(Nominal& noun)
@@ -258,11 +325,6 @@ bool Grammar::joinDescribed(Nominal& noun)
 }
 
 namespace {
-
-bool isComma(const JapaneseWord& word)
-{
-    return word.part == Part::Symbol && isOneOf(word.base, {"、", "，"});
-}
 
 // 電話の応対、データの入力、書類の整理: where each phrase ends that follows the first one; empty for no such
 // row
@@ -342,7 +404,7 @@ bool Grammar::readRowMark()
     return true;
 }
 
-void Grammar::linkRow(std::vector<Nominal>& parts)
+void Grammar::linkRow(std::vector<Nominal>& parts, const JapaneseWord& predicate)
 {
     for (std::size_t i = 0; row && i + 1 < parts.size(); ++i) {
         const Nominal &first = parts[i], &second = parts[i + 1];
@@ -351,10 +413,15 @@ void Grammar::linkRow(std::vector<Nominal>& parts)
         if (!isHere)
             continue;
         const Text link = row->base.starts_with("row:or") ? u"or" : u"and";
-        if (row->base.ends_with(Joined)) {
+        if (row->base.ends_with(Joined) || row->base.ends_with(Named)) {
             Nominal& both = parts[i + 1];
-            makeGeneral(parts[i]);
-            both.become(whole(parts[i]).say(link, row->number).say(whole(both, true)));
+            if (row->base.ends_with(Joined))
+                makeGeneral(parts[i]);
+            const bool isNew = isOneOf(predicate.base, {"ある", "いる", "置く", "見つける", "見つかる",
+                                                        "買う", "入る", "並ぶ"}); // ナイフがあった
+            both.become(whole(parts[i], isNew)
+                            .say(link, row->number)
+                            .say(whole(both, isNew || row->base.ends_with(Joined))));
             both.plural = true;
             parts.erase(parts.begin() + static_cast<std::ptrdiff_t>(i));
             row = nullptr;

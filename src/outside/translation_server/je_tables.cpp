@@ -76,7 +76,8 @@ bool Grammar::readTable()
 {
     std::size_t topic = at;
     while (topic < words.size() && !words[topic].predicate &&
-           (words[topic].part == Part::Noun || words[topic].base == "の"))
+           (words[topic].part == Part::Noun || words[topic].part == Part::Determiner ||
+            (words[topic].part == Part::Adjective && !words[topic].predicate) || words[topic].base == "の"))
         ++topic;
     if (topic == at || topic + 1 >= words.size() || words[topic].base != "は" || words[topic - 1].time ||
         words[topic - 1].person)

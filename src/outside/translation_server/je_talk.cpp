@@ -452,7 +452,7 @@ void sayOrdinal(List& list, std::size_t i)
                             : isNumber && hasSurface(list, i + 2, {u"目"}) &&
                                     hasSurface(list, i + 1,
                                                {u"つ", u"回", u"人", u"度", u"枚", u"個", u"本", u"冊", u"台",
-                                                u"番", u"軒", u"社", u"曲", u"行", u"列"})
+                                                u"番", u"軒", u"社", u"曲"})
                                 ? i + 3
                                 : 0;
     if (!end || !hasSurface(list, end, {u"の"}) || end + 1 >= list.size() || !list[end + 1].is("名詞") ||

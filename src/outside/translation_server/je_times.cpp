@@ -143,20 +143,21 @@ bool Grammar::readPartOfPeriod(Nominal& noun)
         {"月上旬", u"early"},
         {"月中旬", u"mid"},
         {"月下旬", u"late"}};
-    if (word.part == Part::Number && peek(1) && peek(1)->base == "月" && peek(2) &&
-        isOneOf(peek(2)->base, {"末日", "上旬", "中旬", "下旬", "末"}))
+    const std::size_t part = isParticle("の", 2) ? 3 : 2; // 5月の下旬
+    if (word.part == Part::Number && peek(1) && peek(1)->base == "月" && peek(part) &&
+        isOneOf(peek(part)->base, {"末日", "上旬", "中旬", "下旬", "末", "半ば", "初め", "はじめ"}))
         if (const Text month = monthName(word.surface); !month.empty()) { // 5月末日
-            const std::string_view part = peek(2)->base;
+            const std::string_view named = peek(part)->base;
             noun.core
-                .say(part == "上旬"   ? u"early"
-                     : part == "中旬" ? u"the middle of"
-                     : part == "下旬" ? u"late"
-                                      : u"the end of",
-                     peek(2)->number)
+                .say(isOneOf(named, {"上旬", "初め", "はじめ"}) ? u"early"
+                     : isOneOf(named, {"中旬", "半ば"})         ? u"mid"
+                     : named == "下旬"                          ? u"late"
+                                                                : u"the end of",
+                     peek(part)->number)
                 .say(month, word.number);
-            noun.head = peek(2);
+            noun.head = peek(part);
             noun.time = noun.bare = true;
-            at += 3;
+            at += part + 1;
             return true;
         }
     if (word.part == Part::Number && peek(1) && partsOfMonth.contains(peek(1)->base))
@@ -168,12 +169,35 @@ bool Grammar::readPartOfPeriod(Nominal& noun)
             return true;
         }
     static const std::unordered_map<std::string, std::u16string_view> partsOfPeriod = {
-        {"上旬", u"early"},
-        {"中旬", u"the middle of"},
-        {"下旬", u"late"},
-        {"末", u"the end of"},
-        {"初め", u"the beginning of"}};
-    if (isOneOf(word.base, {"今月", "来月", "先月", "翌月", "今年", "来年", "毎月", "今週", "来週"}) &&
+        {"上旬", u"early"},         {"中旬", u"the middle of"},     {"下旬", u"late"},
+        {"末", u"the end of"},      {"前半", u"the first half of"}, {"後半", u"the second half of"},
+        {"半ば", u"the middle of"}, {"初頭", u"the beginning of"},  {"初め", u"the beginning of"}};
+    const bool isSameMonth = // 11月上旬から中旬まで
+        isOneOf(word.base, {"中旬", "下旬"}) && noun.core.empty() && !arguments.empty() &&
+        arguments.back().particle == "から" && arguments.back().head &&
+        isOneOf(arguments.back().head->base, {"上旬", "中旬"}) &&
+        arguments.back().core.pieces.list.size() == 3;
+    if (isSameMonth) {
+        const Piece month = arguments.back().core.pieces.list.back();
+        noun.core.say(word.base == "中旬" ? u"mid" : u"late", word.number).say(month.text, month.word);
+        noun.head = &word;
+        noun.time = noun.bare = true;
+        ++at;
+        return true;
+    }
+    const bool isYear = isNumberOf(0, "年") && word.surface.size() == 4 && peek(2) &&
+                        partsOfPeriod.contains(peek(2)->base); // 2020年末
+    if (isYear) {
+        noun.core.say(Text(partsOfPeriod.at(peek(2)->base)), peek(2)->number)
+            .say(westernNumber(word.surface), word.number);
+        noun.head = peek(2);
+        noun.time = noun.bare = true;
+        at += 3;
+        return true;
+    }
+    if (isOneOf(word.base, {"今月",   "来月", "先月", "翌月", "今年",   "来年",   "毎月",   "今週",
+                            "来週",   "昨年", "去年", "本年", "翌年",   "今年度", "来年度", "昨年度",
+                            "本年度", "今期", "来期", "前期", "今世紀", "前世紀"}) &&
         peek(1) && partsOfPeriod.contains(peek(1)->base)) { // 来月上旬
         noun.core.say(Text(partsOfPeriod.at(peek(1)->base)), peek(1)->number).say(textOf(word));
         noun.head = peek(1);
@@ -450,6 +474,17 @@ bool Grammar::readTimeBefore(Nominal& noun)
     const bool isClock = next.base == "午前中" ||
                          (hasHalfOfDay(next.base) && peek(2) && peek(2)->part == Part::Number) ||
                          (next.part == Part::Number && peek(2) && peek(2)->base == "時");
+    const JapaneseWord* deed = nextPredicate();
+    const bool isNewTime = // 水曜日の午後3時に変更する: "to 3 p.m. on Wednesday"
+        next.base != "午前中" && deed &&
+        isOneOf(deed->base, {"変更", "変える", "延期", "変わる", "移す", "ずらす", "繰り上げる", "始まる",
+                             "繰り下げる", "早める"});
+    if (noun.time && isClock && isNewTime) {
+        noun.particle = "に";
+        details = English(prepositionFor(noun, "be", false), peek()->number).say(whole(noun));
+        ++at;
+        return true;
+    }
     if (noun.time && isClock) { // "at 3 p.m. on Tuesday"
         noun.particle = "に";
         noun.particleWord = peek()->number;

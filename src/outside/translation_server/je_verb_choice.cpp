@@ -406,10 +406,10 @@ void Grammar::sayWhatLettersTell(Clause& clause) const
         (subject->head->person || subject->head->action || isOf(*subject->head, "Building") ||
          isOf(*subject->head, "Shop") || isOf(*subject->head, "Vehicle") || subject->head->base == "空き家" ||
          subject->head->base.ends_with("事故")) &&
-        isOneOf(predicate.base, {"増える", "減る", "増加", "減少"}))
+        isOneOf(predicate.base, {"増える", "減る", "増加", "減少", "double", "triple"}))
         makePlural(*subject); // 希望する社員が増えています
     if (topic && !subject && topic->head && topic->head->person && !topic->behind.empty() && !topic->plural &&
-        !topic->determined && isOneOf(predicate.base, {"増える", "減る", "増加", "減少"}))
+        !topic->determined && isOneOf(predicate.base, {"増える", "減る", "増加", "減少", "double", "triple"}))
         makePlural(*topic); // この町を訪れる人は増えている
     if (predicate.base == "話す" && clause.form == ClauseForm::Relative && !object && predicate.ending.offers)
         clause.sayWith(u"mention", "mention"); // お話しした件

@@ -540,8 +540,10 @@ bool WordReader::readNumber()
                            isNextNumber(count)))
         ++count;
     if (const std::size_t parts = lengthOf({u"回に分けて", u"回にわけて", u"度に分けて"}, count)) {
-        const std::string times = platform::toUtf8(westernNumber(list[at].surface));
-        return addAdverb(count + parts, "分けて", "in " + times + " stages");
+        Text times; // 3、4回に分けて
+        for (std::size_t i = 0; i < count; ++i)
+            times += peek(i)->surface;
+        return addAdverb(count + parts, "分けて", "in " + platform::toUtf8(westernNumber(times)) + " stages");
     }
     const auto digit = [this](std::size_t ahead) {
         return peek(ahead) && peek(ahead)->detail == "数" ? westernNumber(peek(ahead)->surface) : Text();

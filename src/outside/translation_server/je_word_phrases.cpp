@@ -1121,14 +1121,18 @@ bool WordReader::readFrequency()
     const std::size_t number = isSurface("約", 2) ? 3 : 2; // 週に約2回
     if (!peek(number))
         return false;
-    const std::size_t end = number + (peek(number)->detail == "数" ? 2 : 1);
-    const bool isWord = end == number + 1; // 一度
-    const bool isCount = isWord ? isSurface("一度", number) || isSurface("二度", number)
-                                : isSurface("回", number + 1) || isSurface("度", number + 1);
-    if (!isCount)
+    const bool isWord = isSurface("一度", number) || isSurface("二度", number);
+    Text digits = isWord ? (isSurface("一度", number) ? u"1" : u"2") : Text();
+    std::size_t end = number + (isWord ? 1 : 0);
+    while (!isWord && peek(end) &&
+           (peek(end)->detail == "数" ||
+            (!digits.empty() && peek(end + 1) && peek(end + 1)->detail == "数" &&
+             (isSurface("、", end) || isSurface("～", end) || isSurface("〜", end))))) // 週に2、3回
+        digits += peek(end++)->surface;
+    if (digits.empty() || !(isWord || isSurface("回", end) || isSurface("度", end)))
         return false;
-    const Text digits =
-        isWord ? (isSurface("一度", number) ? u"1" : u"2") : westernNumber(peek(number)->surface);
+    end += isWord ? 0 : 1;
+    digits = westernNumber(digits);
     const std::string times = digits == u"1"   ? "once "
                               : digits == u"2" ? "twice "
                                                : platform::toUtf8(digits) + " times ";

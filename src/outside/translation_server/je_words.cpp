@@ -275,7 +275,13 @@ static void nameThingsDone(std::vector<Morpheme>& list, const Lexicon& lexicon)
         for (; isStem(end); ++end)
             word += list[end].surface;
         const bool isTopic = hasSurface(list, end, {u"は"}) && hasSurface(list, end + 1, {u"、"});
-        if (word.size() < 2 || !(isTopic || hasSurface(list, end, {u"を", u"が", u"の"})))
+        const bool isCompound = // 水道管の取り替え工事
+            i > 0 && hasSurface(list, i - 1, {u"の"}) &&
+            hasSurface(list, end,
+                       {u"工事", u"作業", u"手続き", u"手続", u"期間",     u"方法", u"場所", u"先",
+                        u"時間", u"料金", u"価格",   u"業者", u"サービス", u"条件", u"用紙", u"窓口",
+                        u"状況", u"時期", u"費用",   u"会社", u"予定日",   u"開始", u"期限", u"件数"});
+        if (word.size() < 2 || !(isTopic || isCompound || hasSurface(list, end, {u"を", u"が", u"の"})))
             continue;
         const std::vector<Choice>& known = lexicon.find(dictionary::keyOf(platform::toUtf8(word)));
         if (std::ranges::none_of(

@@ -2624,7 +2624,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
          {{"会議室は3階にあります。", "The meeting room is on the 3rd floor."},
           {"電圧は100ボルトです。", "The voltage is 100 volts."},
           {"幅は３．５ｍｍです。", "The width is 3.5 mm."},
-          {"株主の三分の二が賛成した。", "2/3 of the shareholder agreed."},
+          {"株主の三分の二が賛成した。", "2/3 of the shareholders agreed."},
           {"売上の一割を支払った。", "I paid 10% of sales."},
           {"十分の一ブロスを入れた。", "I put in 1/10 broth."}}},
         {"how much of what",
@@ -5983,7 +5983,7 @@ TEST(JapaneseToEnglish, KnowsTopicsThatDoNothingThemselves)
         {"来週の同窓会は行けません。", "I cannot go to next week's class reunion."},
         {"明日の飲み会、行けなくなった。", "I cannot go to tomorrow's drinking party."},
         {"キャンセル料は、宿泊料金の半額を申し受けます。",
-         "We charge the half of the room rate as the cancellation fee."},
+         "We charge half of the room rate as the cancellation fee."},
         {"部長、昨日の資料を見ていただけますか。", "Manager, could you see yesterday's materials?"},
         {"店長は昨日辞めました。", "The store manager quit yesterday."},
         {"社長が到着されたら、知らせてください。", "When the president arrives, inform me."},
@@ -6145,8 +6145,47 @@ TEST(JapaneseToEnglish, TellsOriginsPlansAndPeriodsOfNews)
         {"フランス産のワインを飲んだ。", "I drank wine from France."},
         {"新商品は6月の発売を予定しています。", "The new product is scheduled to be released in June."},
         {"4〜6月期の売上高は10%増えた。", "Sales of the quarter from April to June increased by 10%."},
-        {"11月分以降の家賃を値上げします。", "We raise the rent from November."},
+        {"11月分以降の家賃を値上げします。", "I will raise the rent from November."},
         {"ペットは居住スペースには入れません。", "The pet cannot enter the living space."},
+    };
+    for (const auto& [source, expected] : sentences)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
+TEST(JapaneseToEnglish, CountsMeasuresAndPairsThings)
+{
+    const std::pair<const char*, const char*> sentences[] = {
+        {"レシートと返品する商品をお持ちください。", "Please bring the receipt and the product to return."},
+        {"言語と地域を選択する画面が表示されます。",
+         "The screen to select the language and the area is displayed."},
+        {"姉と新しい店に行った。", "I went to a new shop with my older sister."},
+        {"午前9時から正午まで停電します。", "There is a power failure from 9 a.m. to noon."},
+        {"この自転車の最大積載量は、荷台が10キロ、前かごが3キロです。",
+         "The maximum load of this bicycle is 10 kilograms for carriers and 3 kilograms for front baskets."},
+        {"19世紀末に建てられた駅舎です。",
+         "It is the station building that was built at the end of the 19th century."},
+        {"1990年代半ばに流行した曲です。", "It is the song that was spread in the mid-1990s."},
+        {"5月3日（土）から5日（月）まで休業いたします。",
+         "We will be closed from May 3 (Saturday) to the 5th (Monday)."},
+        {"長さ5メートル、幅2メートルの布です。", "It is the cloth 5 meters long and 2 meters wide."},
+        {"小麦粉100グラムとバター50グラムを混ぜます。", "Mix 100 grams of flour and 50 grams of butter."},
+        {"A4の紙を10枚用意してください。", "Prepare 10 sheets of A4 paper."},
+        {"すべての部屋の窓を閉めてください。", "Close the window of all rooms."},
+        {"20歳から65歳までの男女1,000人を対象に調査した。",
+         "We investigated for 1,000 men and women aged 20 to 65."},
+        {"10人のチームで働いています。", "I work with the team of 10 people."},
+        {"車の運転や機械の操作をしないでください。", "Do not drive your car or operate the machine."},
+        {"塩素濃度を0.4から1.0mg/Lに保ちます。", "Keep the chlorine concentration at 0.4-1.0 mg/L."},
+        {"会員は全国に5千人います。", "5,000 members are in the whole country."},
+        {"赤い屋根の小さな家です。", "It is the small house with a red roof."},
+        {"返品された商品2点の代金を差し引きます。",
+         "I will deduct the price of 2 products that were returned."},
+        {"注文した商品のうち、カーテンは在庫がありません。",
+         "Of the ordered products, there is no stock of the curtain."},
+        {"接種後30分は会場で待ってください。", "Wait at the venue for 30 minutes after the vaccination."},
+        {"小さくうなずいた。", "I nodded slightly."},
+        {"客室は禁煙で、海が見えます。", "The guest room is non-smoking, and you can see the sea."},
+        {"応募者は定員の2倍を超えた。", "The applicant exceeded twice the capacity."},
     };
     for (const auto& [source, expected] : sentences)
         EXPECT_EQ(toEnglish(source), expected) << source;
