@@ -200,8 +200,10 @@ static bool joinsTimes(Pieces& first, const Pieces& second)
         return false;
     Pieces day = isDay(one) ? first : second;
     const Pieces hour = isDay(one) ? second : first;
+    const int joint = first.list.back().word; // "moved to Monday at nine": it is moved to that
     day.list.back().text = Text(u"の");
     first = day.add(hour);
+    first.list.back().word = joint;
     return true;
 }
 
@@ -318,6 +320,9 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
             piece.text = piece.text == u"誰でも" ? Text(u"誰") : piece.text;
         phrase.add(u"も");
     }
+    for (Piece& piece : phrase.list) // "opened by anyone other than a technician"
+        if (piece.text == u"誰でも" && &piece != &phrase.list.front() && !isDenied)
+            piece.text = u"人";
     read.agentIsPerson =
         read.agentIsPerson || (joint == "by" && (noun.person || isAmong(Words::Party, noun.head)));
     if (joint == "by" && verb && isAmong(Words::ChangingByAmount, verb->lemma) &&
@@ -391,7 +396,8 @@ bool Grammar::readDayBesideDeed(Clause& read)
 // "will open a factory next year", "was shipped yesterday"
 bool Grammar::readTime(Clause& read)
 {
-    if (readMeasuredComparison(read) || readPortion(read) || readDayBesideDeed(read))
+    if (readMeasuredComparison(read) || readPortion(read) || readDayBesideDeed(read) ||
+        (isWord("every") && readHoursOfDays(read)))
         return true;
     if (const auto [day, length] = neighbouringDay(); !day.empty()) {
         at += length;
@@ -640,7 +646,8 @@ bool Grammar::readExtent(Clause& read)
                            !isTime(words[at + amount + 1].lemma);
     const bool isApart = isMeasure && isWord("apart", amount + 2);
     const Text extent(isMeasure ? valueFor(extents, words[at + amount + 2].lemma) : u"");
-    if ((extent.empty() && !isApart) || !atClauseEnd(amount + 3))
+    if ((extent.empty() && !isApart) ||
+        !(atClauseEnd(amount + 3) || is(Tag::Preposition, amount + 3) || isWord("and", amount + 3)))
         return false;
     Pieces length = nounPhrase(false).pieces;
     if (at >= end)
@@ -648,6 +655,12 @@ bool Grammar::readExtent(Clause& read)
     const int number = words[at++].number;
     read.adverbials.push_back(isApart ? length.add(u"間隔で", number)
                                       : Pieces(extent, number).add(length).add(u"に"));
+    const std::size_t second = isWord("and") ? 1 + amountWords(1) : 0; // "10 cm deep and 15 cm apart"
+    if (second && is(Tag::Number, second) && peek(second + 2) &&
+        (isWord("apart", second + 2) || !valueFor(extents, words[at + second + 2].lemma).empty())) {
+        read.adverbials.back().add(u"、", words[at++].number);
+        return readExtent(read) || true;
+    }
     return true;
 }
 
@@ -726,6 +739,14 @@ bool Grammar::beginsPrepositionPhrase() const
 
 bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
 {
+    if (verb && amountWords(0) == 1 && is(Tag::Number, 1) && measureLength(0) &&
+        isOneOf(peek(2) ? words[at + 2].lemma : std::string(),
+                {"meter", "kilometer", "mile", "centimeter", "millimeter", "foot", "inch", "yard", "cm", "m",
+                 "km", "mm", "metre", "kilometre", "centimetre"}) &&
+        (isWord("to", 3) || isWord("toward", 3) || isWord("along", 3) || atClauseEnd(3))) {
+        read.adverbials.push_back(readExcess(measureLength(0))); // "moved about fifty meters to the east"
+        return true;
+    }
     if (readHoursOfDays(read) || (verb && (readReservedFor(read, *verb) || readExtent(read))))
         return true;
     if ((verb && (readUses(read, *verb) || readGoal(read, *verb))) || readTimeOfAction(read) ||

@@ -7,6 +7,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 namespace translation::ej {
@@ -203,6 +204,12 @@ bool Grammar::addTimeMeasuredFrom(NounPhrase& phrase)
         !is(Tag::Preposition) || !beginsNoun(1))
         return false;
     const EnglishWord& opening = earlier(3);
+    if (opening.lemma == "than" && at > 3 && earlier(4).lemma == "less" && isWord("before")) {
+        const int joint = words[at++].number; // "returned less than 48 hours before the show"
+        leaveOut(phrase.pieces, u"未満");
+        phrase.pieces = nounPhrase(true).pieces.add(u"の").add(phrase.pieces).add(u"前を過ぎてから", joint);
+        return true;
+    }
     if (at > 3 && earlier(4).lemma == "for") // "for at least ten years after the end of production"
         return false;
     if ((opening.tag == Tag::Preposition && opening.lemma != "up to") ||
@@ -264,6 +271,16 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
         phrase.pieces.add(isPregnant ? u"妊娠" : u"生後")
             .add(plainNumber(number))
             .add(unitOf(words[at]), words[at].number);
+        at += 2;
+        return true;
+    }
+    constexpr int OldestPerson = 120; // "The bridge is 400 years old"
+    const bool isThing =
+        isAge && std::atoi(platform::toUtf8(plainNumber(number).text()).c_str()) > OldestPerson;
+    if (isThing) { // 3000年以上前のもの
+        phrase.pieces.add(plainNumber(number))
+            .add(u"年" + (amount.text == u"超" ? Text(u"以上") : amount.text) + u"前のもの",
+                 words[at].number);
         at += 2;
         return true;
     }

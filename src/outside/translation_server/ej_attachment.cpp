@@ -231,6 +231,72 @@ static bool isPutAlready(const EnglishWord& verb, const EnglishWord& joint)
            });
 }
 
+// Whether the phrase which comes belongs to the noun before it, as examples teach. Nothing when they leave it
+// open, when no verb of the same clause could have it, or when the lists say what verb and phrase mean.
+std::optional<bool> Grammar::learntAttachment(const NounPhrase& phrase) const
+{
+    constexpr double SureOfVerb = 0.1, SureOfNoun = 0.8;
+    const EnglishWord &joint = words[at], *place = wordBehind(1);
+    if (!place || place->tag != Tag::Noun || (isName(*place) && !isOf(*place, "Region")) || !beginsNoun(1) ||
+        phrase.pronoun || phrase.time || phrase.counted || phrase.empty() || !joint.attachments ||
+        joint.modifiesNoun || isOneOf(joint.lemma, {"of", "than", "like", "as", "such as", "per"}))
+        return {};
+    OpenPhrase open;
+    open.preposition = joint.lemma;
+    open.place = place->lemma;
+    const EnglishWord* verb = nullptr;
+    for (std::size_t i = at; i-- > 0 && !verb;) {
+        const EnglishWord& word = words[i];
+        const Tag behind = beside(word, 1).tag; // "the newly discovered lands"
+        const bool isQuality =
+            word.tag == Tag::Participle && (behind == Tag::Noun || behind == Tag::Adjective);
+        if (!isQuality && (word.tag == Tag::Verb || word.tag == Tag::Ing || word.tag == Tag::Participle)) {
+            verb = &word;
+        } else if (word.tag == Tag::Preposition && !open.noun.empty() && open.before.empty()) {
+            if (word.lemma == "of") // "the lid of the box in the kitchen"
+                open.noun.clear();
+            else
+                open.before = word.lemma;
+        } else if (word.tag == Tag::Noun && open.noun.empty()) {
+            open.noun = word.lemma;
+        } else if (word.tag != Tag::Noun && word.tag != Tag::Determiner && word.tag != Tag::Adjective &&
+                   word.tag != Tag::Number && word.tag != Tag::Preposition && word.tag != Tag::Possessive &&
+                   word.tag != Tag::Pronoun && word.tag != Tag::Adverb && !isQuality) {
+            return {};
+        }
+    }
+    const Tag next = beside(*place, 1).tag;
+    const bool isState = // "with a grin on my face", "with the sleeves on the inside"
+        (open.before == "with" && isOneOf(joint.lemma, {"in", "on", "at", "under", "against", "around"})) ||
+        (joint.lemma == "with" &&
+         (next == Tag::Preposition || next == Tag::Adverb || next == Tag::Adjective));
+    if (!verb || open.noun.empty() || isState || (verb == words.data() && verb->tag == Tag::Participle) ||
+        hasOwnMeaning(*verb, phrase))
+        return {};
+    open.verb = verb->lemma;
+    const double share = joint.attachments->nounShare(open, *joint.senses);
+    return share < SureOfVerb && nounParticle(phrase.head, joint.lemma).empty() ? std::optional(false)
+           : share > SureOfNoun                                                 ? std::optional(true)
+                                                                                : std::nullopt;
+}
+
+// "took an interest in music", "divide it between them": the lists know verb and phrase together.
+bool Grammar::hasOwnMeaning(const EnglishWord& verb, const NounPhrase& object) const
+{
+    if (frameOf(verb.lemma, words[at].lemma) || hasSenseWith(verb, object))
+        return true;
+    const VerbSense* sense =
+        verb.senses ? verb.senses->find(verb.lemma,
+                                        [&](std::string_view role) -> std::optional<std::string> {
+                                            return role == "s"   ? std::optional<std::string>("someone")
+                                                   : role == "o" ? std::optional(object.head)
+                                                                 : std::nullopt;
+                                        })
+                    : nullptr;
+    const auto said = sense ? sense->particles.find("o") : decltype(sense->particles.end())();
+    return sense && said != sense->particles.end() && said->second == "x"; // the noun is not said
+}
+
 // "met with the leaders on Friday", "change the size by dragging": that is when and how it is done.
 bool Grammar::belongsToVerb(const NounPhrase& phrase) const
 {
@@ -680,8 +746,9 @@ bool Grammar::isMadeBy(const NounPhrase& phrase) const
 {
     const EnglishWord* maker = wordBehind(1);
     const bool isWork = isOneOf(std::string(lastWord(phrase.head)),
-                                {"poem", "song", "painting", "picture", "photo", "film", "movie", "play",
-                                 "book", "novel", "story", "article", "album", "essay", "piece", "drawing"});
+                                {"poem",  "song",    "painting", "picture", "photo",    "film",     "movie",
+                                 "play",  "book",    "novel",    "story",   "article",  "album",    "essay",
+                                 "piece", "drawing", "work",     "opera",   "symphony", "sculpture"});
     if (!isWord("by") || !isWork || phrase.pronoun || !maker || !(namesPerson(*maker) || isName(*maker)))
         return false;
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
@@ -721,8 +788,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool isCompared = // "bigger than the one in the picture", "Use the one across the street"
         at > 2 && (earlier(3).lemma == "than" || (earlier(1).lemma == "one" && !isTime(headBehind(1)))) &&
         earlier(2).lemma == "the" &&
-        isOneOf(word.lemma,
-                {"in", "on", "at", "from", "next to", "near", "behind", "across", "opposite", "beside"});
+        isOneOf(word.lemma, {"in", "on", "at", "from", "next to", "near", "behind", "across", "opposite",
+                             "beside", "for", "with"});
     if (isOneOfTwo || isCompared)
         return true;
     const bool isBesideMe = // "The man next to me on the train was …"

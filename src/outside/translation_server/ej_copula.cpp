@@ -374,6 +374,7 @@ void Grammar::readCopula(Clause& read)
         read.subject->pieces.add(u"のほうが");
     if (readNearness(read))
         return readBehindCopula(read, NoWord);
+    readMeasuredExcess(read, excess);
     const bool isQuality =
         (is(Tag::Adjective) || (excess != NoWord && !is(Tag::To))) && !isModifier(0) && !amountWords(0);
     if (!read.complement.empty()) { // "What is this?"
@@ -464,6 +465,24 @@ void Grammar::readCopula(Clause& read)
         read.predicate = isEnd ? Predicate({}, Predicate::Kind::Copula) : beingThere(isSomebody);
     }
     readBehindCopula(read, excess);
+}
+
+// "is half an hour too long", "ten euros too expensive": 30分長すぎる
+void Grammar::readMeasuredExcess(Clause& read, int& excess)
+{
+    const std::size_t number = amountWords(0);
+    const std::size_t length = isWord("half", number) && (isWord("a", number + 1) || isWord("an", number + 1))
+                                   ? number + 3
+                               : isWord("a", number) || isWord("an", number) ? number + 2
+                                                                             : measureLength(0);
+    if (!length || !isWord("too", length) || !is(Tag::Adjective, length + 1) || !is(Tag::Noun, length - 1) ||
+        unitOf(words[at + length - 1]).empty())
+        return;
+    const std::size_t outer = std::exchange(end, at + length);
+    Pieces by = isWord("half", number) || !measureLength(0) ? nounPhrase(false).pieces : readExcess(length);
+    at = std::exchange(end, outer);
+    read.adverbials.push_back(std::move(by));
+    excess = words[at++].number;
 }
 
 // "It is cold outside": 外は寒い; "It was cold yesterday": 昨日は寒かった
@@ -615,6 +634,15 @@ bool Grammar::readIdentity(Clause& read)
         sayIs(read, readSizes());
         return true;
     }
+    const std::size_t span = measureLength(0);
+    if (span && comparativeLength(span) == 1 && (isWord("later", span) || isWord("earlier", span))) {
+        const Pieces by = readExcess(span); // "is three weeks later than last year"
+        const EnglishWord& when = words[at++];
+        read.verbWord = when.number;
+        read.adverbials.push_back(readOtherThing().add(by));
+        read.predicate = Predicate(when.lemma == "later" ? u"遅" : u"早", Predicate::Kind::Adjective);
+        return false;
+    }
     const bool isLate = (is(Tag::Number) || amountWords(0)) && // "ten minutes late for the meeting"
                         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                     [](const EnglishWord& word) { return word.lemma == "late"; });
@@ -686,8 +714,10 @@ bool Grammar::readIdentity(Clause& read)
             ++at; // "is 3 meters long"
     const bool isAge =
         read.subject &&
-        (isOneOf(read.subject->head, {"i", "he", "she", "you", "age"}) || read.subject->person) &&
-        earlier(1).tag == Tag::Number && (atClauseEnd() || isWord("when") || is(Tag::Coordinator)) &&
+        (isOneOf(std::string(lastWord(read.subject->head)), {"i", "he", "she", "you", "age"}) ||
+         read.subject->person) &&
+        earlier(1).tag == Tag::Number &&
+        (atClauseEnd() || isWord("when") || is(Tag::Coordinator) || is(Tag::To) || beginsTime()) &&
         !noun.time && !noun.empty() &&
         (noun.pieces.list.size() == 1 ? noun.pieces.text() != u"もの"
                                       : std::ranges::all_of(noun.pieces.list.back().text, isDigit));
@@ -705,7 +735,8 @@ bool Grammar::readIdentity(Clause& read)
         noun.pieces.list.pop_back();
     }
     const bool isOldThing = // "The machines are ten years old": 10年経っている
-        read.subject && !read.subject->person && !read.subject->pronoun && read.subject->head != "age" &&
+        read.subject && !read.subject->person && !read.subject->pronoun &&
+        lastWord(read.subject->head) != "age" &&
         !isAmong(Words::Animal, std::string(lastWord(read.subject->head))) &&
         noun.pieces.text().find(u'歳') != Text::npos;
     if (isOldThing) {
@@ -1154,9 +1185,13 @@ bool Grammar::readPresence(Clause& read)
     }
     if (isWord("at") && (is(Tag::Number, 1) || isWord("noon", 1)) && namesHour(words[at]) && read.subject &&
         !read.question &&
-        (isOf(earlier(2), "Event") || isOf(earlier(2), "Meal") || isOf(earlier(2), "Show"))) {
+        (isOf(earlier(2), "Event") || isOf(earlier(2), "Meal") || isOf(earlier(2), "Show") ||
+         isOneOf(earlier(2).lemma, {"bedtime", "deadline", "departure", "arrival", "sunrise", "sunset"}))) {
         const int joint = words[at++].number; // "Dinner is at eight": 8時から
-        sayIs(read, nounPhrase(false).pieces.add(u"から", joint));
+        const bool isMoment = !isOf(beside(words[at - 1], -2), "Event") &&
+                              !isOf(beside(words[at - 1], -2), "Meal") &&
+                              !isOf(beside(words[at - 1], -2), "Show");
+        sayIs(read, nounPhrase(false).pieces.add(isMoment ? u"" : u"から", joint));
         return true;
     }
     if (isWord("away") && read.subject && read.subject->person && !isWord("from", 1)) {

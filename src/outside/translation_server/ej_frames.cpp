@@ -228,6 +228,7 @@ constexpr NounRow nounParticles[] = {
     {"dependence reliance", "on", u"への"},
     {"refund", "for", u"に対する"},
     {"successor heir", "to", u"の"},
+    {"translation conversion", "into", u"への"},
 };
 
 struct LightRow

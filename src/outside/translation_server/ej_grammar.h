@@ -438,6 +438,8 @@ private:
     bool isStateOfObject() const;
     bool addDeniedParticiple(NounPhrase&);
     void addRemark(NounPhrase&);
+    std::optional<bool> learntAttachment(const NounPhrase&) const;
+    bool hasOwnMeaning(const EnglishWord& verb, const NounPhrase& object) const;
     bool belongsToVerb(const NounPhrase&) const;
     bool hadVerb(bool orBe) const;
     bool beginsCircumstance(const NounPhrase&) const;
@@ -612,6 +614,7 @@ private:
     bool theyAreThings() const;
     bool readPlace(Clause&);
     bool readNearness(Clause&);
+    void readMeasuredExcess(Clause&, int& excess);
     void speakOfPlaceOrDay(Clause& read, Clause& rest) const;
     void readBehindCopula(Clause&, int excess);
     bool readCondition(Clause&);

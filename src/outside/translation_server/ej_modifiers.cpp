@@ -240,7 +240,9 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     const bool isMeasure = // "on the wall about one meter above the sofa": how far
         word->lemma == "about" && is(Tag::Number, 1) && is(Tag::Noun, 2) && is(Tag::Preposition, 3) &&
         !unitOf(words[at + 2]).empty();
-    if (word->tag == Tag::Preposition && (isMeasure || belongsToVerb(phrase)))
+    const std::optional<bool> isKnown = // from examples, whether it belongs to the noun
+        word->tag == Tag::Preposition && !isMeasure ? learntAttachment(phrase) : std::nullopt;
+    if (word->tag == Tag::Preposition && (isMeasure || (isKnown ? !*isKnown : belongsToVerb(phrase))))
         return false;
     const bool isAround = word->tag == Tag::Preposition && !headAround.empty() && word->lemma != "of" &&
                           !nounParticle(headAround, word->lemma).empty() &&
@@ -251,7 +253,7 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         earlier(1).tag == Tag::Pronoun &&
         isOneOf(earlier(1).lemma, {"me", "you", "him", "her", "us", "them"}) &&
         isOneOf(word->lemma, {"about", "for"});
-    const bool belongs = (takesPrepositions && !isPerson) || takesPreposition(phrase);
+    const bool belongs = isKnown ? *isKnown : (takesPrepositions && !isPerson) || takesPreposition(phrase);
     const bool isDenied = // "the risk of not finding a job"
         ((is(Tag::Not, 1) || isWord("never", 1)) &&
          (is(Tag::Ing, 2) ||
@@ -323,7 +325,9 @@ bool Grammar::addWhatItIsCalled(NounPhrase& phrase)
 bool Grammar::addAge(NounPhrase& phrase)
 {
     const std::size_t number = isWord("from", 1) || isWord("between", 1) ? 2 : 1;
-    if (!peek() || words[at].surface != u"aged" || phrase.empty() || !is(Tag::Number, number))
+    const bool isAged = peek() && (words[at].surface == u"aged" || words[at].lemma == "aged" ||
+                                   (is(Tag::Participle) && isWord("age")));
+    if (!isAged || phrase.empty() || !is(Tag::Number, number))
         return false;
     const int aged = words[at].number;
     at += number;

@@ -567,6 +567,14 @@ bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
     else if (word.lemma == "own" && phrase.pieces.list.size() == 1 &&
              phrase.pieces.text() == possessive(earlier(2).lemma, style))
         phrase.pieces = {u"自分の", word.number}; // "My own room is small"
+    else if (word.lemma == "few" && at > 1 && isOneOf(earlier(2).lemma, {"first", "last", "next"}) &&
+             is(Tag::Noun) && counterOf(words[at].lemma).empty())
+        phrase.pieces.add(
+            isOneOf(words[at].lemma, {"ride", "wash", "use", "attempt", "try", "visit", "session", "lesson",
+                                      "game", "match", "meeting", "trip", "drive", "flight", "cycle", "run"})
+                ? u"数回の"
+                : u"いくつかの",
+            word.number); // "the first few rides"
     else if (word.lemma == "too" && (isWord("much") || isWord("many")))
         phrase.pieces.add(u"多すぎる", words[at++].number);
     else
@@ -590,7 +598,7 @@ bool Grammar::readNthUnit(NounPhrase& phrase, const EnglishWord& ordinal)
         return true;
     }
     if (place < 2 || ordinal.tag == Tag::Number || !is(Tag::Noun) ||
-        !isOneOf(words[at].lemma, {"day", "week", "month", "year"}))
+        !isOneOf(words[at].lemma, {"day", "week", "month", "year", "minute", "hour"}))
         return false;
     phrase.pieces.add(digitsOf(place) + counterOf(words[at].lemma) + u"目", ordinal.number);
     phrase.head = words[at++].lemma;
@@ -1082,6 +1090,16 @@ bool Grammar::isPairWithOwners() const
         ++other;
     while (before > 0 && isPartOfNoun(words[before - 1]))
         --before;
+    const bool isOfOther = // "photos of the damage and an estimate": no photos of an estimate
+        (isWord("and") || isWord("or")) && (isWord("a", 1) || isWord("an", 1) || is(Tag::Number, 1)) &&
+        before > 2 && words[before - 1].lemma == "of" && words[before - 2].tag == Tag::Noun &&
+        !isOneOf(words[before].lemma, {"a", "an"}) && words[before].tag != Tag::Number &&
+        !isOneOf(std::string(lastWord(words[before - 2].lemma)),
+                 {"combination", "mixture", "mix", "choice", "difference", "number", "pair", "lack",
+                  "price",       "cost",    "sum", "loss",   "use",        "list",   "row",  "lot",
+                  "because",     "instead", "out", "amount", "consist",    "blend",  "set",  "kind"});
+    if (isOfOther)
+        return true;
     if (!isWord("and") || !is(Tag::Determiner, 1) || other < 3 || before < 2 ||
         words[before - 2].tag != Tag::Noun)
         return false;

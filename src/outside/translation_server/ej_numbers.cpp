@@ -78,6 +78,10 @@ Text classifierOf(const std::string& noun)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
         {"book", u"冊"},
+        {"household", u"世帯"},
+        {"family", u"家族"},
+        {"company", u"社"},
+        {"firm", u"社"},
         {"cigarette", u"本"},
         {"rose", u"本"},
         {"flower", u"本"},
@@ -306,6 +310,8 @@ Text counterOf(const std::string& noun)
         {"week", u"週間"},
         {"month", u"か月"},
         {"year", u"年"},
+        {"km/h", u" km/h"},
+        {"mph", u" mph"},
         {"person", u"人"},
         {"time", u"回"},
         {"page", u"ページ"},

@@ -208,7 +208,8 @@ std::optional<Text> particleOfBy(const Joined& phrase)
     if (!noun.person && !isAmong(Words::Party, noun.head) && next.tag == Tag::Determiner &&
         isOneOf(act, {"lift", "hold", "carry", "pull", "drag", "pick up", "grab", "lift up"}))
         return u"をつかんで"; // "lift it by the handle"
-    if (noun.counted && last == "point" && isOneOf(act, {"win", "lose", "lead", "beat"}))
+    if (isOneOf(last, {"point", "goal", "vote", "run", "length", "shot", "stroke", "second", "minute"}) &&
+        isOneOf(act, {"win", "lose", "lead", "beat", "defeat"}))
         return u"差で"; // "won by three points"
     const bool isCompared = std::ranges::any_of(earlier, [](const EnglishWord& word) {
         return word.tag == Tag::Adjective && word.form == EnglishForm::Comparative;
@@ -277,6 +278,9 @@ std::optional<Text> particleOfFor(const Joined& phrase)
         isOneOf(last, {"walk", "run", "swim", "drive", "ride", "jog", "stroll", "meal", "drink", "coffee",
                        "picnic", "hike"}))
         return u"に"; // "go out for a walk"
+    if (isOneOf(act, {"go", "go out", "come", "come over", "stop", "stay", "meet"}) && !noun.person &&
+        phrase.isOfKind({"Drink", "Food"}))
+        return phrase.isOfKind({"Drink"}) ? u"を飲みに" : u"を食べに"; // "went for a beer"
     if (!verb && earlier.empty() && isOneOf(next.lemma, {"a", "an"}) && !noun.time && !noun.person &&
         !noun.counted && phrase.isOfKind({"Region", "Animal", "Building", "Shop", "Car"}))
         return u"にしては"; // "For a small town, it has a lot of restaurants"
@@ -310,11 +314,14 @@ std::optional<Text> particleOfFor(const Joined& phrase)
         return u"に";          // "is scheduled for June 12"
     if (text.ends_with(u'時')) // "a table for eight o'clock"
         return u"に";
+    if (isOneOf(last, {"tomorrow", "today", "tonight"}) && !noun.counted) // "a costume for tomorrow"
+        return isOneOf(act, {"schedule", "plan", "book", "reserve", "expect", "forecast"}) ? u"に"
+                                                                                           : u"のために";
     const bool isMonth = text.ends_with(u'月') && !text.ends_with(u"か月");
     const bool isWeek = text.ends_with(u"来週") || text.ends_with(u"今週") || text.ends_with(u"先週");
     return isMonth || isWeek ? u"に" // "the invoice for March"
            : text.ends_with(u'間') || text.ends_with(u'泊') || text.ends_with(u"以上") ||
-                   text.ends_with(u"超えて")
+                   text.ends_with(u"未満") || text.ends_with(u"超えて")
                ? u""
            : text.ends_with(u'超')                                       ? u"にわたって"
            : noun.counted || text.starts_with(u'数') || isDigit(text[0]) ? u"間"
@@ -343,6 +350,18 @@ std::optional<Text> particleOfOthers(const Joined& phrase)
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
     if (lemma == "under" && text.ends_with(u'歳'))
         return u"未満で";
+    if (isOneOf(lemma, {"above", "below"}) && noun.counted && isOneOf(last, {"meter", "m", "foot"}))
+        return lemma == "above" ? u"より高い所で" : u"より低い所で"; // "compulsory above 800 meters"
+    const bool isMove = isOneOf(std::string(act.substr(0, act.find(' '))),
+                                {"roll", "crawl", "fall", "drop", "slip", "slide", "disappear", "hide",
+                                 "climb", "jump", "get", "run", "creep", "vanish", "dive"});
+    if (isMove && isOneOf(lemma, {"under", "behind", "beneath", "underneath", "between"}) && !noun.counted)
+        return lemma == "behind" ? u"の後ろに" : lemma == "between" ? u"の間に" : u"の下に";
+    if (lemma == "to" && noun.time && isOneOf(act, {"extend", "prolong"})) // "extended to April 30"
+        return u"まで";
+    if (lemma == "through" &&
+        isOneOf(act, {"flow", "pass", "run", "travel", "go", "walk", "drive", "lead"}) && !noun.person)
+        return u"を通って";
     if (lemma == "within" && !noun.counted && !noun.time) // "is within range"
         return u"内に";
     if (lemma == "over" && isOneOf(last, {"holiday", "holidays", "weekend", "christmas", "summer", "winter",

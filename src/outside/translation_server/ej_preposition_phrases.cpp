@@ -51,6 +51,7 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
         if (joint.lemma == "without") { // 理由を示さないで
             Clause omitted = done;
             omitted.negative = !omitted.negative;
+            omitted.past = false; // "without having read it"
             leaveOut(omitted.object, u"任意の");
             denyAnybody(omitted);
             if (omitted.object.text() == u"何か") // "without buying anything": 何も買わないで
@@ -258,7 +259,8 @@ std::optional<Pieces> Grammar::phraseInPhrase(const EnglishWord& word, Prepositi
         return avoided.add(endsSo ? u"はなく" : u"ではなく", word.number);
     }
     if (word.lemma != "from" || !beginsNoun(1) ||
-        !isOneOf(words[at].lemma, {"inside", "under", "behind", "above", "below", "between", "around"}))
+        !isOneOf(words[at].lemma, {"inside", "under", "behind", "above", "below", "between", "around",
+                                   "outside", "near", "next to", "in front of", "among", "across"}))
         return {};
     Pieces place = prepositionPhrase(OfNoun); // プリンターの中から
     if (!place.empty() && place.list.back().text.ends_with(u'の'))
@@ -395,7 +397,9 @@ std::optional<Pieces> Grammar::spanBetween(const EnglishWord& between, Prepositi
     const auto pair = std::ranges::find(noun.pieces.list, Text(u"と"), &Piece::text);
     if (use != OfNoun && pair != noun.pieces.list.end() && (noun.counted || noun.time)) {
         pair->text = u"から";
-        return noun.pieces.add(noun.counted ? u"" : u"の間に", between.number);
+        const bool isLength =
+            noun.counted && !noun.pieces.text().ends_with(u'時'); // "between two and three days"
+        return noun.pieces.add(isLength ? u"" : u"の間に", between.number);
     }
     if (!isWord("and") || !beginsNoun(1))
         return {};

@@ -102,7 +102,7 @@ bool Grammar::addSize(NounPhrase& phrase)
     }
     const std::size_t length = sizeLength(0);
     const bool isDeed =
-        length && phrase.definite && hadVerb(false) && atClauseEnd(length) && !isWord("in", length - 2);
+        length && phrase.definite && hadVerb(false) && !isInSubject() && !isWord("in", length - 2);
     if (!length || isDeed)
         return false;
     Pieces size = readSizes();

@@ -139,12 +139,16 @@ Grammar::DateParts Grammar::dateAhead() const
     if (isWord("of", day + 1) && monthAt(day + 2))
         return {day, day + 2, day + 3};
     const bool isAlone =
-        !peek(day + 1) || is(Tag::Punctuation, day + 1) || isWord("to", day + 1) || is(Tag::Modal, day + 1) ||
+        !peek(day + 1) || is(Tag::Punctuation, day + 1) ||
+        (is(Tag::Coordinator, day + 1) && peek(day) && isDigit(words[at + day].surface[0])) ||
+        isWord("to", day + 1) || is(Tag::Modal, day + 1) ||
         (at > 0 && earlier(1).lemma == "on" && isOneOf(words[at + day + 1].lemma, {"at", "in", "from"}) &&
          isDigit(words[at + day].surface[0])); // "on the 14th at 7 p.m."
     const bool isDayAlone = // "by the tenth", but not "a copy of the first", "in the second"
         day && isAlone && at > 0 && earlier(1).lemma != "in" && at > 0 &&
-        earlier(1).tag == Tag::Preposition && !earlier(1).lemma.starts_with("than") &&
+        earlier(1).tag == Tag::Preposition &&
+        isOneOf(earlier(1).lemma,
+                {"on", "by", "from", "until", "till", "before", "after", "since", "to", "of"}) &&
         (earlier(1).lemma != "of" || isDigit(words[at + 1].surface[0])) && ordinalOf(words[at + 1].lemma);
     return isDayAlone ? DateParts{day, day, day + 1} : DateParts{};
 }
@@ -164,8 +168,10 @@ bool Grammar::readFirstDay(NounPhrase& phrase)
 // "the first of next month", "of each month"
 bool Grammar::readDayOfMonth(NounPhrase& phrase)
 {
+    const bool isOther = isWord("the", 3) && peek(4) && words[at + 4].lemma.ends_with(" month");
     if (!isWord("the") || !dayAt(1) || !isWord("of", 2) || !peek(3) ||
-        !(words[at + 3].lemma.ends_with(" month") || words[at + 3].lemma == "month" || isWord("month", 4)))
+        !(isOther || words[at + 3].lemma.ends_with(" month") || words[at + 3].lemma == "month" ||
+          isWord("month", 4)))
         return false;
     const int day = dayAt(1), word = words[at + 1].number;
     at += 3;
@@ -186,6 +192,12 @@ bool Grammar::readDate(NounPhrase& phrase)
             return true;
         }
         at -= 2;
+    }
+    if (is(Tag::Number) && (isWord("bc", 1) || isWord("bce", 1))) { // "in 4000 BC"
+        phrase.pieces.add(u"紀元前", words[at + 1].number).add(words[at].surface + u"年", words[at].number);
+        phrase.head = "year";
+        at += 2;
+        return phrase.time = true;
     }
     if (readFirstDay(phrase) || readDayOfMonth(phrase))
         return true;
@@ -227,7 +239,7 @@ std::size_t Grammar::spanAround() const
     const std::size_t side = isWord("the") ? 1 : 0;
     const bool isSpan =
         peek(side + 2) && is(Tag::Number, side + 1) &&
-        isOneOf(words[at + side].lemma, {"past", "last", "previous", "next", "coming"}) &&
+        isOneOf(words[at + side].lemma, {"past", "last", "previous", "next", "coming", "final"}) &&
         isOneOf(words[at + side + 2].lemma, {"year", "month", "week", "day", "hour", "minute", "night"});
     return isSpan ? side + 2 : 0;
 }
@@ -343,7 +355,8 @@ bool Grammar::readFurtherUnit(NounPhrase& phrase)
 bool Grammar::readSpanAround(NounPhrase& phrase)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> sides[] = {
-        {"past", u"過去"}, {"last", u"過去"}, {"previous", u"過去"}, {"next", u"今後"}, {"coming", u"今後"}};
+        {"past", u"過去"}, {"last", u"過去"},   {"previous", u"過去"},
+        {"next", u"今後"}, {"coming", u"今後"}, {"final", u"最後の"}};
     const std::size_t span = spanAround();
     if (!span)
         return false;
@@ -351,7 +364,8 @@ bool Grammar::readSpanAround(NounPhrase& phrase)
     const bool isNight = unit.lemma == "night"; // ここ3晩, no 3泊
     const Text counter = isNight ? Text(u"晩") : counterOf(unit.lemma);
     const bool isLimit = isNight || (at > 0 && earlier(1).lemma == "within");
-    phrase.pieces.add(Text(valueFor(sides, side.lemma)), side.number)
+    const bool isPart = side.lemma == "last" && isWord("of", span + 1); // "the last 15 minutes of the exam"
+    phrase.pieces.add(isPart ? Text(u"最後の") : Text(valueFor(sides, side.lemma)), side.number)
         .add(plainNumber(words[at + span - 1]))
         .add(counter + (isLimit || counter.ends_with(u'間') ? u"" : u"間"), unit.number);
     phrase.head = unit.lemma;
@@ -508,43 +522,73 @@ bool Grammar::readOtherTime(Draft& draft)
 }
 
 // "from 9 to 6 on weekdays and from 10 to 4 on Saturdays": 平日は9時から6時まで、土曜日は…
+// "every ten minutes during the day and every hour at night"
 bool Grammar::readHoursOfDays(Clause& read)
 {
-    if (!is(Tag::Preposition) || !isOneOf(words[at].lemma, {"at", "from", "until"}))
+    const bool isOften = isWord("every") && peek(1);
+    if (!isOften && (!is(Tag::Preposition) || !isOneOf(words[at].lemma, {"at", "from", "until"})))
         return false;
+    const auto isDays = [&](std::size_t i) { // "on Sundays", "during the day", "at night"
+        return (isOneOf(peek(i) ? words[at + i].lemma : std::string(), {"on", "during"}) &&
+                (is(Tag::Noun, i + 1) || is(Tag::Determiner, i + 1))) ||
+               (is(Tag::Adverb, i) &&
+                isOneOf(words[at + i].lemma, {"on weekdays", "on weekends", "at night", "at weekends",
+                                              "during the day", "in the evening", "in the morning",
+                                              "on public holidays", "in summer", "in winter"}));
+    };
     const auto dayBehind = [&](std::size_t i) { // where "on Sundays" begins before the next mark
-        while (peek(i) && !is(Tag::Punctuation, i) && !is(Tag::Coordinator, i) && !isWord("on", i))
+        while (peek(i) && !is(Tag::Punctuation, i) && !is(Tag::Coordinator, i) && !isDays(i))
             ++i;
-        return isWord("on", i) && is(Tag::Noun, i + 1) ? i : 0;
+        return isDays(i) ? i : 0;
     };
     const std::size_t first = dayBehind(1);
-    std::size_t joint = first + 2;
+    std::size_t joint = first + (is(Tag::Adverb, first) ? 1 : 2);
     while (first && is(Tag::Noun, joint))
         ++joint;
-    if (!first || !isWord("and", joint) || !is(Tag::Preposition, joint + 1) ||
-        !isOneOf(words[at + joint + 1].lemma, {"at", "from", "until"}))
+    if (!first || !isWord("and", joint))
         return false;
-    const std::size_t second = dayBehind(joint + 2);
+    const bool isSame = // "at 4:50 on weekdays and 5:20 on Sundays"
+        isWord("at") && is(Tag::Number, joint + 1);
+    const bool isPair = isOften ? isWord("every", joint + 1)
+                                : isSame || (is(Tag::Preposition, joint + 1) &&
+                                             isOneOf(words[at + joint + 1].lemma, {"at", "from", "until"}));
+    const std::size_t second = isPair ? dayBehind(joint + (isSame ? 1 : 2)) : 0;
     if (!second)
         return false;
     const std::size_t start = at, outer = end;
-    const auto hoursOf = [&](std::size_t from, std::size_t day) {
+    const auto hoursOf = [&](std::size_t from, std::size_t day, std::size_t stop) {
         at = start + from;
         end = start + day;
         Clause hours;
-        readAdverbial(hours, nullptr);
-        end = outer;
+        if (const Text time = is(Tag::Number) ? clockTime(words[at].surface) : Text(); !time.empty())
+            hours.times.push_back({time, words[at++].number});
+        else if (isOften || is(Tag::Number))
+            hours.times.push_back(nounPhrase(false).pieces);
+        else
+            readAdverbial(hours, nullptr);
+        if (from > 0 && isSame && !hours.times.empty())
+            hours.times.back().add(u"に", words[start].number);
+        end = stop;
         at = start + day;
-        const int on = words[at++].number;
-        Pieces said = nounPhrase(false).pieces.add(u"は", on);
+        Pieces said;
+        if (is(Tag::Adverb)) {
+            said = adverbText(words[at++]);
+            if (said.text().ends_with(u'に'))
+                said.list.back().text.pop_back();
+            said.add(u"は");
+        } else {
+            const int on = words[at++].number;
+            said = nounPhrase(false).pieces.add(u"は", on);
+        }
         for (const Pieces& piece : hours.times)
             said.add(piece);
         for (const Pieces& piece : hours.adverbials)
             said.add(piece);
+        end = outer;
         return said;
     };
-    Pieces all = hoursOf(0, first);
-    all.add(u"、", words[start + joint].number).add(hoursOf(joint + 1, second));
+    Pieces all = hoursOf(0, first, start + joint);
+    all.add(u"、", words[start + joint].number).add(hoursOf(joint + 1, second, outer));
     read.adverbials.push_back(std::move(all));
     return true;
 }

@@ -1638,7 +1638,8 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         isPlanned || isPromised ||
         (group.modal == "should" && group.said == "should" && isLikely(read, group)) ||
         (group.modal == "should" && group.verb && !group.passive && read.subject && !read.subject->person &&
-         !read.negative &&
+         !read.negative && !isAmong(Words::Party, std::string(lastWord(read.subject->head))) &&
+         beside(*group.verb, 1).tag != Tag::Ing && // "The council should stop talking"
          isOneOf(group.verb->lemma,
                  {"arrive", "work",  "take",      "last",      "reach",      "fit",      "appear",
                   "start",  "begin", "come",      "go down",   "heal",       "improve",  "stop",

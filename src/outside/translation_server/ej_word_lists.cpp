@@ -256,7 +256,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "fireplace pool roadside seaside canal harbour harbor pier fountain bridge tree wall fence "
      "sofa bin fridge kettle swings counter phone telephone lift reception stove bed "
      "bank school station church hotel bus_stop pub supermarket shop cafe kiosk shed garage till "
-     "stairs"},
+     "stairs exit main_entrance front_door"},
     {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},
 };
 

@@ -345,7 +345,11 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
         return {verbOf(word, true).past(), word.number};
     if (word.tag == Tag::Participle)
         return {verbOf(word, true).passive().past(), word.number};
-    if (const int place = ordinalOf(word.lemma); place > 2 && word.form == EnglishForm::Base)
+    if (const int place = ordinalOf(word.lemma); place > 1 &&
+                                                 beside(word, 1).form == EnglishForm::Superlative &&
+                                                 beside(word, 1).tag == Tag::Adjective)
+        return {digitsOf(place) + u"番目に", word.number}; // "the second largest city"
+    else if (place > 2 && word.form == EnglishForm::Base)
         return {digitsOf(place) + u"番目の", word.number};
     if (const Text age = ageOf(word); !age.empty())
         return {age + u"の", word.number};
@@ -364,7 +368,8 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
                     [](const EnglishWord& later) { return later.lemma.starts_with("than"); });
     if (isCompared && word.lemma == "more")
         return {u"多くの", word.number};
-    const Text degree = word.form == EnglishForm::Superlative                  ? u"最も"
+    const bool isNth = &word != words.data() && ordinalOf(beside(word, -1).lemma) > 1;
+    const Text degree = word.form == EnglishForm::Superlative                  ? isNth ? u"" : u"最も"
                         : word.form == EnglishForm::Comparative && !isCompared ? u"より"
                                                                                : u"";
     if (const VerbSense* sense = senseBeforeNoun(word)) // "heavy rain"

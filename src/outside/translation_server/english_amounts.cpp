@@ -224,8 +224,20 @@ std::size_t endOfNumber(const std::vector<Token>& tokens, std::size_t first)
     return end;
 }
 
+// "from 10 to 12 million euros": from 10 million
+static void repeatScale(std::vector<Token>& tokens)
+{
+    for (std::size_t i = 0; i + 3 < tokens.size(); ++i)
+        if (isNumber(tokens[i].lower) && isOneOf(tokens[i + 1].lower, {"to", "and", "or", "-", "–"}) &&
+            isNumber(tokens[i + 2].lower) && isScale(tokens, i + 3) && tokens[i + 3].lower != "hundred" &&
+            std::atof(digitsOf(tokens[i].lower).c_str()) < std::atof(digitsOf(tokens[i + 2].lower).c_str()))
+            tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                          {tokens[i + 3].place, tokens[i + 3].lower});
+}
+
 void arrangeAmounts(std::vector<Token>& tokens)
 {
+    repeatScale(tokens);
     putCurrencyBehind(tokens);
     splitMeasures(tokens);
     splitUnits(tokens);

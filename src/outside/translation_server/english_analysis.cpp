@@ -12,6 +12,7 @@
 #include "outside/translation_server/english_joined_clauses.h"
 #include "outside/translation_server/english_left_out_words.h"
 #include "outside/translation_server/english_loose_phrases.h"
+#include "outside/translation_server/english_measured_remarks.h"
 #include "outside/translation_server/english_missing_joints.h"
 #include "outside/translation_server/english_moments.h"
 #include "outside/translation_server/english_names.h"
@@ -1136,6 +1137,8 @@ std::vector<Choice> englishMeanings(const Lexicon& lexicon, std::string_view wor
 // Whether digits stand for words that are no number by themselves.
 static bool saysOtherwise(const std::string& lemma, const Text& written)
 {
+    if (written.find(u" by ") != Text::npos) // "70 by 140 cm"
+        return true;
     const bool isClock = lemma.find(':') != std::string::npos && written.find(u':') == Text::npos; // "7.30"
     return lemma.find_first_not_of("0123456789.:") == std::string::npos &&
            (isClock || std::ranges::any_of(written, isEnglishLetter));
@@ -1170,6 +1173,7 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
           &sayUnsaidDeeds,
           &tellRemarksApart,
           &tieLoosePhrases,
+          &completeMeasuredRemarks,
           &tellSideClausesApart,
           &repeatLeftOutWords,
           &supplyJoints,
@@ -1230,6 +1234,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
             word.surface = u"going";
         word.isPerson = chosen.tag == Tag::Noun && lexicon.has(Lexicon::IsPerson, word.lemma);
         word.senses = &lexicon.verbSenses();
+        word.attachments = &lexicon.attachments();
         word.blankBefore = i > 0 && slots[i - 1].place.end() < word.place.start;
         for (const FixedStretch& stretch : fixed) {
             if (stretch.place == word.place)

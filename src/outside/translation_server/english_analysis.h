@@ -56,9 +56,10 @@ struct EnglishWord
     bool blankBefore = false;
     bool isPerson = false;
     const VerbSenses* senses = nullptr; // what the lexicon knows of verbs and of kinds of nouns
-    bool isLabel = false;               // the name of a menu, a button …
-    bool isDenied = false;              // of a verb: its "not" stands elsewhere
-    bool isAdded = false;               // "of", where "northern Japan" is read as "northern part of Japan"
+    const Attachments* attachments = nullptr;
+    bool isLabel = false;  // the name of a menu, a button …
+    bool isDenied = false; // of a verb: its "not" stands elsewhere
+    bool isAdded = false;  // "of", where "northern Japan" is read as "northern part of Japan"
 };
 
 // Whether it names such a kind of thing: "bus" a "Vehicle".

@@ -86,6 +86,23 @@ bool isCutOff(const Row& row)
     if (row.headword().starts_with("go to ") && tokens[first].lower == "going" && first > 0 &&
         choice.entry.wordClass == WordClass::Verb && isOneOf(row.headword(), {"go to see", "go to meet"}))
         return true;
+    // "on both sides of the road", "in the same way as before": the phrase goes on
+    if (choice.entry.wordClass == WordClass::Adverb && count > 2 && next < tokens.size() &&
+        ((tokens[next].lower == "of" &&
+          isOneOf(tokens[first].lower,
+                  {"in", "on", "at", "for", "during", "until", "throughout", "from", "by", "to"})) ||
+         (isOneOf(tokens[next].lower, {"as", "that"}) && tokens[next - 1].lower == "way")))
+        return true;
+    // "We are going to move in June": then, and into no house
+    if (choice.entry.wordClass == WordClass::Verb && isOneOf(tokens[next - 1].lower, {"in", "on"}) &&
+        next < tokens.size() &&
+        (isOneOf(tokens[next].lower,
+                 {"january",   "february", "march",    "april",    "may",    "june",   "july",   "august",
+                  "september", "october",  "november", "december", "spring", "summer", "autumn", "winter",
+                  "early",     "late",     "mid",      "2020",     "2021",   "2022",   "2023",   "2024",
+                  "2025",      "2026",     "2027",     "2028",     "2029",   "2030"}) ||
+         (tokens[next].lower.ends_with("day") && tokens[next].lower != "holiday")))
+        return true;
     // "What are you doing up there?": the place, no "do up"
     if (choice.entry.wordClass == WordClass::Verb && next < tokens.size() &&
         isOneOf(tokens[next - 1].lower, {"up", "down", "over", "out"}) &&

@@ -194,8 +194,9 @@ void spellClock(Tokens& tokens, std::size_t i)
           (at(tokens, i - 3) == "between" || hourAt(i - 2))));
     const bool isNow = i > 1 && at(tokens, i - 2) == "it" && isOneOf(at(tokens, i - 1), {"is", "was", "'s"});
     if ((isHour || isNow) && (isPartOfDay || isNight)) { // "It was two in the morning"
-        const std::string hour = std::to_string(hourAt(i)),
-                          half = at(tokens, i + 3) == "morning" ? "a.m." : "p.m.";
+        const std::string hour = at(tokens, i).find(':') == std::string::npos ? std::to_string(hourAt(i))
+                                                                              : at(tokens, i), // "3:42"
+            half = at(tokens, i + 3) == "morning" ? "a.m." : "p.m.";
         return replace(tokens, i, isPartOfDay ? 4 : 3, {hour, isNight ? "p.m." : half});
     }
     // "open from nine to five"

@@ -54,13 +54,16 @@ Lexicon::Lexicon(std::string basic, bool englishHeadwords)
     readContexts();
     const dictionary::DictionaryFile& file = *dictionaries.front().file;
     senses = VerbSenses(file.property("kinds"), file.property("senses"));
-    std::ifstream examples(
-        std::filesystem::path(basicPath).replace_filename(english ? "classes.txt" : "subjects.txt"));
-    const std::string learnt(std::istreambuf_iterator<char>(examples), {});
-    if (english)
-        classesLearnt = ClueWeights(learnt);
-    else
-        subjectsLearnt = je::SubjectExperience(learnt);
+    const auto learnt = [&](const char* name) { // beside the basic dictionary
+        std::ifstream examples(std::filesystem::path(basicPath).replace_filename(name));
+        return std::string(std::istreambuf_iterator<char>(examples), {});
+    };
+    if (english) {
+        classesLearnt = ClueWeights(learnt("classes.txt"));
+        attachmentsLearnt = {Experience(learnt("attachments.txt")), WordFields(learnt("fields.txt"))};
+    } else {
+        subjectsLearnt = je::SubjectExperience(learnt("subjects.txt"));
+    }
 }
 
 // A line has the headword, its class, the translation and the clues, with tabs between them.

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "outside/dictionary/dictionary_file.h"
+#include "outside/translation_server/attachments.h"
 #include "outside/translation_server/clue_weights.h"
 #include "outside/translation_server/je_experience.h"
 #include "outside/translation_server/sentence.h"
@@ -87,6 +88,8 @@ public:
     const je::SubjectExperience& subjectExperience() const { return subjectsLearnt; }
     // Which classes English words have together
     const ClueWeights& classExperience() const { return classesLearnt; }
+    // What a phrase with a preposition belongs to in English
+    const Attachments& attachments() const { return attachmentsLearnt; }
 
     // "United Nations" for "UN": another headword with one of these meanings and these initials.
     std::string spelledOut(std::string_view abbreviation, const std::vector<Choice>& meanings) const;
@@ -179,6 +182,7 @@ private:
     VerbSenses senses;
     je::SubjectExperience subjectsLearnt;
     ClueWeights classesLearnt;
+    Attachments attachmentsLearnt;
     mutable std::vector<ChosenMeaning> chosen;
     mutable std::string sentence;            // of English only the words, each behind a blank
     mutable std::bitset<1 << 10> beginnings; // of its words: the first two letters of each

@@ -185,6 +185,17 @@ bool VerbSenses::isOf(std::string_view noun, std::string_view kind) const
     return known != names.end() && kindsOf(noun)[known->second];
 }
 
+std::vector<std::string> VerbSenses::kindNamesOf(std::string_view noun) const
+{
+    const NounKinds known = kindsOf(noun);
+    std::vector<std::string> found;
+    for (const auto& [name, number] : names)
+        if (known[number])
+            found.push_back(name);
+    std::ranges::sort(found);
+    return found;
+}
+
 bool VerbSenses::fits(const VerbSense::Condition& condition, const std::optional<std::string>& noun) const
 {
     if (!noun || (condition.kinds.none() && condition.nouns.empty()))

@@ -55,6 +55,7 @@ public:
     // Of a word group that isn't known those of its last word.
     NounKinds kindsOf(std::string_view noun) const;
     bool isOf(std::string_view noun, std::string_view kind) const; // "bus" is a "Vehicle"
+    std::vector<std::string> kindNamesOf(std::string_view noun) const;
 
     // The noun that has a role; nothing when the clause has none. An empty one is a noun nobody knows.
     using NounAt = std::function<std::optional<std::string>(std::string_view role)>;

@@ -946,7 +946,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
          "歩行者は道の下のトンネルを使用するべきである。"},
         {"Insert the card with the cut corner on the left.", "切られた角を左にしてカードを入れてください。"},
         {"Take the first street on the right after the lights.",
-         "信号の後の右側の最初の通りを曲がってください。"},
+         "信号を過ぎて右側の最初の通りを曲がってください。"},
         // steps without a word of who does them
         {"Pour the sauce over the meat and garnish with parsley.",
          "ソースを肉に注いで、パセリで飾ってください。"},
@@ -1083,6 +1083,29 @@ TEST(EnglishToJapanese, ComparesByHowMuchAndTellsWhichAmountHoldsWhen)
          "会議は4月20日木曜日の10時に会議室Bで開催される。"},
         {"Store the paint in a frost-free room.", "塗料を霜の付かない部屋に保管してください。"},
         {"The number of accidents fell by 1,200 in May.", "事故の数は5月に1,200下がった。"},
+        {"The film is half an hour too long.", "映画は30分長すぎる。"},
+        {"Sales rose from 10 to 12 million euros.", "売上高は1000万から1200万ユーロに上がった。"},
+        {"The second largest city in the country is Kyoto.", "国の2番目に大きい都市は京都である。"},
+        {"The train leaves at 7:15 on weekdays and 8:00 on Sundays.",
+         "列車は平日は7時15分に、日曜日は8時に出発する。"},
+        {"The bus runs every ten minutes during the day and every half hour at night.",
+         "バスは日中は10分ごとに、夜は30分ごとに運行する。"},
+        {"We lost 2-0.", "私たちは2-0で負けた。"},
+        {"Our next meeting is on the second Tuesday instead of the first.",
+         "私たちの次回の会議は最初のものの代わりに二番目の火曜日である。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, ExamplesTeachWhatAPhraseBelongsTo)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"The auditors pointed out weaknesses in the approval process.",
+         "監査人は承認プロセスの弱点を指摘した。"},
+        {"We sold the goods to restaurants in the region.", "私たちは商品を地域のレストランに売った。"},
+        {"Use the shorter screws for the back panel.", "背面パネル用のより短いねじを使用してください。"},
+        {"You spilled coffee on my shoes at the library.", "あなたは図書館でコーヒーを私の靴にこぼした。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
