@@ -152,7 +152,7 @@ bool Grammar::addDistance(NounPhrase& phrase)
 // "three months before it expires"
 bool Grammar::addEventMeasuredFrom(NounPhrase& phrase)
 {
-    if (at < 3 || !phrase.time || phrase.head == "time" || !(isWord("before") || isWord("after")) ||
+    if (at < 2 || !phrase.time || phrase.head == "time" || !(isWord("before") || isWord("after")) ||
         !is(Tag::Subordinator) || earlier(3).tag == Tag::Preposition || earlier(4).lemma == "for" ||
         !beginsNoun(1))
         return false;
@@ -200,7 +200,7 @@ bool Grammar::addActionMeasuredFrom(NounPhrase& phrase)
 // "six months before the end": 終わりの6か月前に
 bool Grammar::addTimeMeasuredFrom(NounPhrase& phrase)
 {
-    if (at < 3 || !phrase.time || phrase.head == "time" || !(isWord("before") || isWord("after")) ||
+    if (at < 2 || !phrase.time || phrase.head == "time" || !(isWord("before") || isWord("after")) ||
         !is(Tag::Preposition) || !beginsNoun(1))
         return false;
     const EnglishWord& opening = earlier(3);
@@ -542,8 +542,8 @@ bool Grammar::readPriceForEach(Clause& read)
     std::size_t joint = first + 1;
     while (first && (is(Tag::Noun, joint) || is(Tag::Adjective, joint)))
         ++joint;
-    if (!first || !(isWord("and", joint) || isWord("but", joint)) || !isPrice(joint + 1) ||
-        !forWhom(joint + 1))
+    const std::size_t second = joint + (is(Tag::Be, joint + 1) ? 2 : 1); // "and (are) 4 euros for children"
+    if (!first || !(isWord("and", joint) || isWord("but", joint)) || !isPrice(second) || !forWhom(second))
         return false;
     const auto priceFor = [&] {
         Pieces price = isWord("free") ? Pieces(u"無料", words[at++].number) : simpleNoun().pieces;
@@ -552,6 +552,7 @@ bool Grammar::readPriceForEach(Clause& read)
     };
     Pieces all = priceFor();
     const int also = words[at++].number;
+    at += is(Tag::Be) ? 1 : 0;
     read.complement = all.add(u"、", also).add(priceFor());
     read.predicate = Predicate({}, Predicate::Kind::Copula);
     return true;

@@ -366,6 +366,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         return hadVerb(false);
     if (verb && isAmountOfChange(*verb))
         return true;
+    if (word.lemma == "to" && is(Tag::Number, 1) && measureLength(1)) // "heat the solution to 60 °C"
+        return hadVerb(false);
     if (verb && word.lemma == "under" && headBehind(1) == "water") // "rinse the filter under running water"
         return true;
     const bool isSettled = // "insert the plug into the socket in the wall": the verb has its place already
@@ -828,7 +830,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool asksWho = // "Who is the woman in the red dress?"
         words.size() > 2 && words[0].tag == Tag::Question && words[1].tag == Tag::Be &&
         isOneOf(words[0].lemma, {"who", "what"}) && !phrase.pronoun &&
-        isOneOf(word.lemma, {"in", "with", "on", "at"});
+        isOneOf(word.lemma, {"in", "with", "on", "at", "next to", "behind", "beside", "near", "under", "from",
+                             "in front of", "between"});
     if (asksWho || (holdsSomething(words, at) && !phrase.pronoun))
         return true;
     const EnglishWord* verb = lastVerb();

@@ -697,7 +697,8 @@ bool Grammar::readIdentity(Clause& read)
         read.predicate = Predicate(isLate ? u"遅れてい" : u"早く進んでい", Predicate::Kind::Ichidan);
         return true;
     }
-    if (noun.counted && !noun.time && (isWord("more") || isWord("less")) && isWord("than", 1)) {
+    if ((noun.counted || earlier(1).tag == Tag::Number) && !noun.time && (isWord("more") || isWord("less")) &&
+        isWord("than", 1)) {
         const bool isMore = isWord("more"); // "is $60 more than expected"
         read.verbWord = words[at++].number;
         read.adverbials.push_back(std::move(noun.pieces));

@@ -567,6 +567,8 @@ bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
     else if (word.lemma == "own" && phrase.pieces.list.size() == 1 &&
              phrase.pieces.text() == possessive(earlier(2).lemma, style))
         phrase.pieces = {u"自分の", word.number}; // "My own room is small"
+    else if (word.lemma == "most" && at > 1 && earlier(2).lemma == "the" && is(Tag::Noun))
+        phrase.pieces.add(u"最も多くの", word.number); // "the player with the most points"
     else if (word.lemma == "few" && at > 1 && isOneOf(earlier(2).lemma, {"first", "last", "next"}) &&
              is(Tag::Noun) && counterOf(words[at].lemma).empty())
         phrase.pieces.add(
@@ -915,6 +917,8 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
         return {u"右", word.number}; // "to the right"
     if (word.lemma == "second" && word.form == EnglishForm::Base && at > 0 && earlier(1).lemma == "the")
         return {u"2番目のもの", word.number}; // "the second"; seconds are counted
+    if (const int place = ordinalOf(word.lemma); place > 2 && word.tag == Tag::Noun && isWord("of", 1))
+        return {digitsOf(place) + u"番目", word.number}; // "the sixth of nine children"
     if (word.lemma == "sales" && isUsual && is(Tag::Noun, 1))
         return {u"販売", word.number}; // not 売上高
     if (word.lemma == "receipt" && isUsual && word.form == EnglishForm::S)

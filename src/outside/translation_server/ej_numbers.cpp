@@ -78,10 +78,10 @@ Text classifierOf(const std::string& noun)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
         {"book", u"冊"},
-        {"household", u"世帯"},
-        {"family", u"家族"},
         {"company", u"社"},
         {"firm", u"社"},
+        {"business", u"社"},
+
         {"cigarette", u"本"},
         {"rose", u"本"},
         {"flower", u"本"},

@@ -227,6 +227,9 @@ std::optional<Text> particleOfBy(const Joined& phrase)
     if (next.tag == Tag::Determiner && isAmong(Words::Spot, last) && !isAgent)
         return !verb || isAmong(Words::BeingSomewhere, act) ? u"のそばに"
                                                             : u"のそばで"; // "sat by the window"
+    if (next.tag == Tag::Determiner && !noun.person && !noun.time && !noun.counted && verb &&
+        isOneOf(act, {"wait", "stand", "sit", "meet", "gather", "stop", "lie", "sleep", "camp"}))
+        return u"のそばで"; // "wait for me by the bikes"
     const bool isBare = ending.tag == Tag::Noun && next.tag != Tag::Determiner;
     if (isBare && isAmong(Words::Transport, noun.head))
         return u"で"; // "by train"

@@ -490,6 +490,8 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
         {"disconnect", u"の接続を外した状態で"},
         {"connect", u"を接続した状態で"},
         {"ready", u"を用意して"},
+        {"full", u"が満杯の状態で"},
+        {"empty", u"が空の状態で"},
         {"bend", u"を曲げて"},
         {"straight", u"を伸ばして"},
         {"raise", u"を上げて"},
@@ -552,6 +554,9 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
     }
     const std::string& state = words[at].lemma;
     const EnglishWord& worn = earlier(1);
+    if (state == "in" && isOneOf(std::string(lastWord(noun.head)), {"lens", "contact", "earphone", "earplug",
+                                                                    "headphone", "denture", "key", "plug"}))
+        return noun.pieces.add(u"を入れたまま", words[at++].number); // "slept with his lenses in"
     const std::u16string_view wearing = isOf(worn, "Legwear")   ? u"を履いたまま"
                                         : isOf(worn, "Hat")     ? u"をかぶったまま"
                                         : isOf(worn, "Glasses") ? u"をかけたまま"
@@ -684,6 +689,19 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     if (isOnSide) {
         at += 3;
         putBefore(noun, {earlier(1).lemma == "left" ? u"左の" : u"右の", earlier(1).number});
+    }
+    const bool isHourOfDay = // "from 6 p.m. today until noon tomorrow"
+        noun.time && !noun.counted && use != OfNoun &&
+        isOneOf(word.lemma, {"from", "until", "till", "by", "before"}) && peek() &&
+        isOneOf(words[at].lemma, {"today", "tomorrow", "yesterday"}) &&
+        noun.pieces.text().find_first_of(u"時午") != Text::npos;
+    if (isHourOfDay) {
+        const EnglishWord& day = words[at++];
+        putBefore(noun, Pieces(day.lemma == "today"      ? u"今日"
+                               : day.lemma == "tomorrow" ? u"明日"
+                                                         : u"昨日",
+                               day.number)
+                            .add(u"の"));
     }
     if (noun.negative)
         denyByVerb(noun);

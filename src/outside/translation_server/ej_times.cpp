@@ -258,6 +258,8 @@ bool Grammar::readHalf(NounPhrase& phrase)
         phrase.time = isTime(phrase.head);
         if (phrase.time && (isWord("early") || isWord("late"))) // "half an hour earlier"
             phrase.pieces.add(isWord("early") ? u"早く" : u"遅れて", words[at].number), ++at;
+        else if (phrase.time) // "about half an hour after sunset"
+            (void)(addEventMeasuredFrom(phrase) || addTimeMeasuredFrom(phrase));
         return true;
     }
     if (unit.tag != Tag::Noun || isTime(unit.lemma))
@@ -271,8 +273,9 @@ bool Grammar::readHalf(NounPhrase& phrase)
 // "within seconds": 数秒以内
 bool Grammar::readUnitsAlone(NounPhrase& phrase)
 {
-    if (at == 0 || !isOneOf(earlier(1).lemma, {"within", "for", "after"}) || !is(Tag::Noun) ||
-        is(Tag::Noun, 1))
+    if (at == 0 ||
+        !isOneOf(earlier(1).lemma, {"within", "for", "after", "take", "need", "spend", "last", "wait"}) ||
+        !is(Tag::Noun) || is(Tag::Noun, 1))
         return false;
     const EnglishWord& unit = words[at];
     if (!(unit.form == EnglishForm::S || unit.lemma == "seconds") || !isTime(unit.lemma) ||
@@ -364,7 +367,8 @@ bool Grammar::readSpanAround(NounPhrase& phrase)
     const bool isNight = unit.lemma == "night"; // ここ3晩, no 3泊
     const Text counter = isNight ? Text(u"晩") : counterOf(unit.lemma);
     const bool isLimit = isNight || (at > 0 && earlier(1).lemma == "within");
-    const bool isPart = side.lemma == "last" && isWord("of", span + 1); // "the last 15 minutes of the exam"
+    const bool isPart = side.lemma == "last" && (isWord("of", span + 1) ||
+                                                 is(Tag::Be, span + 1)); // "the last 15 minutes of the exam"
     phrase.pieces.add(isPart ? Text(u"最後の") : Text(valueFor(sides, side.lemma)), side.number)
         .add(plainNumber(words[at + span - 1]))
         .add(counter + (isLimit || counter.ends_with(u'間') ? u"" : u"間"), unit.number);

@@ -125,7 +125,8 @@ static void sayNearly(Clause& read, const VerbGroup& group)
     const auto nearly = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
         return isOneOf(platform::toUtf8(piece.text()), {"ほとんど", "ほぼ"});
     });
-    if (!isMishap || nearly == read.adverbials.end())
+    if (!isMishap || nearly == read.adverbials.end() ||
+        nearly->list.back().word > group.verb->number) // "lost almost all its leaves"
         return;
     nearly->list.back().text = u"もう少しで";
     read.predicate = Predicate(read.predicate->attributive() + u"ところ", Predicate::Kind::Copula);

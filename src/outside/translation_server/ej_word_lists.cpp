@@ -67,7 +67,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "hate love choose endure dread survive span mark celebrate hate"},
     {Words::HavingReasons,
      "tell_off arrest fine blame punish criticize praise apologize thank scold forgive fire jail ban suspend "
-     "laugh_at shout_at yell_at yell shout get_into_trouble tease"},
+     "laugh_at shout_at yell_at yell shout get_into_trouble tease sentence convict award honor expel "
+     "disqualify"},
     {Words::Perceiving, "see hear watch notice feel"},
     // "the documents necessary for the visit"
     {Words::BehindNoun,

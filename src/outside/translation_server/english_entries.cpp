@@ -86,6 +86,10 @@ bool isCutOff(const Row& row)
     if (row.headword().starts_with("go to ") && tokens[first].lower == "going" && first > 0 &&
         choice.entry.wordClass == WordClass::Verb && isOneOf(row.headword(), {"go to see", "go to meet"}))
         return true;
+    // "the plan for a second factory", "was cut in two places"
+    if (next < tokens.size() && closedClasses(tokens[next].lower).empty() && tokens[next].isWord &&
+        isOneOf(row.headword(), {"for a second", "cut in two", "break in two", "for a third", "in one"}))
+        return true;
     // "on both sides of the road", "in the same way as before": the phrase goes on
     if (choice.entry.wordClass == WordClass::Adverb && count > 2 && next < tokens.size() &&
         ((tokens[next].lower == "of" &&

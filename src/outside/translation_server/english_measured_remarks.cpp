@@ -199,6 +199,16 @@ void nameUnitsShortly(Tokens& tokens, std::size_t i)
         tokens[i].lower = "x";
 }
 
+// "drops below minus ten": ten degrees
+void nameDegrees(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && at(tokens, i) == "minus" && isNumber(at(tokens, i + 1)) && !isUnit(at(tokens, i + 2)) &&
+        isOneOf(at(tokens, i - 1),
+                {"below", "above", "to", "at", "around", "about", "reach", "under", "than"}) &&
+        !isOneOf(at(tokens, i + 2), {"degree", "million", "billion"}))
+        replace(tokens, i + 1, 1, {at(tokens, i + 1), "degrees"});
+}
+
 // "the coldest winter in years": in recent ones
 void findRecentYears(Tokens& tokens, std::size_t i)
 {
@@ -246,6 +256,7 @@ void completeMeasuredRemarks(Tokens& tokens)
         findAge(tokens, i);
         nameUnitsShortly(tokens, i);
         findRecentYears(tokens, i);
+        nameDegrees(tokens, i);
         countSpanAgo(tokens, i);
         nameBothHours(tokens, i);
     }

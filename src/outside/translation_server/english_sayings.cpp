@@ -191,7 +191,7 @@ void spellClock(Tokens& tokens, std::size_t i)
         (isOneOf(at(tokens, i - 1), {"at", "from", "until", "till", "to", "by", "before", "after", "around",
                                      "about", "between"}) ||
          (i > 2 && at(tokens, i - 1) == "and" && // "two in the morning and one in the evening": pills
-          (at(tokens, i - 3) == "between" || hourAt(i - 2))));
+          (at(tokens, i - 3) == "between" || hourAt(i - 2) || isOneOf(at(tokens, i - 2), {"a.m.", "p.m."}))));
     const bool isNow = i > 1 && at(tokens, i - 2) == "it" && isOneOf(at(tokens, i - 1), {"is", "was", "'s"});
     if ((isHour || isNow) && (isPartOfDay || isNight)) { // "It was two in the morning"
         const std::string hour = at(tokens, i).find(':') == std::string::npos ? std::to_string(hourAt(i))
