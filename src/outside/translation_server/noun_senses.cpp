@@ -258,8 +258,11 @@ private:
                 ++inner;
             for (;
                  inner < words.size() && (words[inner].tag == Tag::Noun || words[inner].tag == Tag::Pronoun);
-                 ++inner)
+                 ++inner) {
                 add(joint, words[inner]);
+                if (joint == "of" && words[inner].form == EnglishForm::S) // "the number of households"
+                    all.push_back({"manyof", {}, false});
+            }
             if (inner <= at + 1)
                 break;
             at = inner;

@@ -603,7 +603,7 @@ TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
         {"The Board may, at its discretion, grant an extension of up to six months.",
          "取締役会はその裁量により最大6か月の延長を認めることができる。"},
         {"This policy applies to all employees, including part-time and temporary staff.",
-         "この方針はパートタイムと一時的なスタッフを含むすべての従業員に適用される。"},
+         "この方針はパートタイムと臨時のスタッフを含むすべての従業員に適用される。"},
         {"Nothing in this clause limits the liability of either party.",
          "この条項のいかなる規定もいずれの当事者の責任を制限しない。"},
         {"The goods shall be deemed accepted unless the Buyer notifies the Seller within seven days.",
