@@ -35,12 +35,13 @@ bool takesEnding(const std::string& adjective)
         syllables += isVowel(i) && (i == 0 || !isVowel(i - 1));
     const bool isSilent = adjective.ends_with('e') && !adjective.ends_with("le"); // "late"
     syllables -= isSilent && syllables > 1;
-    const bool hasSoftEnd = std::ranges::any_of(
-        std::initializer_list<std::string_view>{"y", "le", "ow", "er"},
-        [&](std::string_view end) { return adjective.ends_with(end); });
+    const bool hasSoftEnd =
+        std::ranges::any_of(std::initializer_list<std::string_view>{"y", "le", "ow", "er"},
+                            [&](std::string_view end) { return adjective.ends_with(end); });
     const bool isAdverb = adjective.ends_with("ly") &&
                           !isOneOf(adjective, {"early", "ugly", "lonely", "friendly", "lovely", "lively"});
-    return adjective != "fun" && !isAdverb && adjective.find(' ') == std::string::npos &&
+    return !isOneOf(adjective, {"fun", "OK", "ok"}) && !isAdverb &&
+           adjective.find(' ') == std::string::npos &&
            (syllables <= 1 || (syllables == 2 && (hasSoftEnd || isOneOf(adjective, {"quiet", "polite"}))));
 }
 

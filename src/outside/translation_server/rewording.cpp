@@ -84,8 +84,14 @@ std::vector<Text> formsInEnglish(const dictionary::Entry& given)
         const bool exists = form == EnglishForm::Base ||
                             (form == EnglishForm::S ? entry.wordClass != WordClass::Adjective && !isPlural
                                                     : verbForm == isVerb);
-        forms.push_back(platform::fromUtf8(exists ? inflect(entry.translation, entry.wordClass, form)
-                                                  : entry.translation));
+        const Text text = platform::fromUtf8(entry.translation);
+        if (entry.wordClass == WordClass::Adjective && form == EnglishForm::Comparative)
+            forms.push_back(je::comparative(text).pieces.text());
+        else if (entry.wordClass == WordClass::Adjective && form == EnglishForm::Superlative)
+            forms.push_back(je::superlative(text).pieces.text());
+        else
+            forms.push_back(exists ? platform::fromUtf8(inflect(entry.translation, entry.wordClass, form))
+                                   : text);
     }
     return forms;
 }
@@ -711,6 +717,33 @@ bool keepsPerson(const Text& before, const Text& after)
     return !isOther && keeps("i", "me") && keeps("we", "us");
 }
 
+// メッセージメッセージ
+int doubledPieces(std::u16string_view text)
+{
+    constexpr std::size_t Shortest = 2, Longest = 10;
+    const auto isPartOfName = [](char16_t c) { return isKanji(c) || (c >= u'ァ' && c <= u'ー'); };
+    int count = 0;
+    for (std::size_t start = 0; start < text.size(); ++start)
+        for (std::size_t length = Shortest; length <= Longest && start + 2 * length <= text.size();
+             ++length) {
+            const std::u16string_view piece = text.substr(start, length);
+            count += std::ranges::all_of(piece, isPartOfName) && text.substr(start + length, length) == piece;
+        }
+    return count;
+}
+
+// メッセージを送る in the place of 送る, where its object stands already
+bool repeatsObject(const Text& before, const Text& after, const Text& meaning)
+{
+    const std::size_t particle = meaning.find(u'を');
+    if (particle == Text::npos || particle == 0)
+        return false;
+    const Text object = meaning.substr(0, particle);
+    return after.find(object, after.find(object) + object.size()) != Text::npos &&
+           before.find(object) != Text::npos &&
+           before.find(object, before.find(object) + object.size()) == Text::npos;
+}
+
 // Whether the new text says no less than the old one, but for what the two meanings say themselves. "Anyway"
 // in the place of "at least" would still lose the limit.
 bool isSound(const Text& before, const Text& after, const Text& oldMeaning, const Text& newMeaning,
@@ -718,6 +751,12 @@ bool isSound(const Text& before, const Text& after, const Text& oldMeaning, cons
 {
     if (isJapanese && after.find(newMeaning + u"ことを" + newMeaning) != Text::npos)
         return false; // 眠るのを防いだ, but 防ぎ起きることを起きる
+    if (isJapanese && newMeaning.size() > 1 && before.find(newMeaning + newMeaning) == Text::npos &&
+        after.find(newMeaning + newMeaning) != Text::npos)
+        return false;
+    if (isJapanese && (doubledPieces(after) > doubledPieces(before) + doubledPieces(newMeaning) ||
+                       repeatsObject(before, after, newMeaning)))
+        return false;
     const auto countsOf = isJapanese ? countsOfJapanese : countsOfEnglish;
     const Counts old = countsOf(before), now = countsOf(after), said = countsOf(oldMeaning),
                  says = countsOf(newMeaning);
@@ -1706,10 +1745,9 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
                     (length == best.place.length && (!english || i >= bestForm)) || isPart)
                     continue;
                 bestForm = i;
-                const std::size_t participle = i + 1;
-                const bool isParticiple = // "have received": "have worn"
-                    !english && wanted.wordClass == WordClass::Verb && participle < forms.size() &&
-                    oldForms[participle] == oldForms[i] &&
+                constexpr std::size_t participle = 3;
+                const bool isParticiple = // "have received": "have worn"; "have run out": "have expired"
+                    !english && wanted.wordClass == WordClass::Verb && oldForms[participle] == oldForms[i] &&
                     followsAuxiliary(present.text, place.start + static_cast<int>(at));
                 best = {{place.start + static_cast<int>(at), length}, forms[isParticiple ? participle : i]};
                 if (!english && (present.wordClass == WordClass::Adjective ||
@@ -1862,14 +1900,20 @@ std::optional<Translation> Rewording::withoutChoice(const Present& present, cons
 {
     Choices others = earlier;
     std::erase_if(others, [&](const ChosenMeaning& other) { return other.place == place; });
-    if (!english || !present.isOurs || others.size() == earlier.size())
+    if (!present.isOurs || others.size() == earlier.size())
         return std::nullopt;
     const std::optional<Translation> now = translate(earlier);
     std::optional<Translation> first = translate(others);
     const Word* word = first ? wordAt(*first, place) : nullptr;
-    const bool isKnown =
-        word && !word->translation.empty() &&
-        ((now && now->text == present.text) || differsOnlyAt(present.places, present.text, first->text));
+    if (!word || word->translation.empty())
+        return std::nullopt;
+    const auto isMadeFromFirst = [&] { // "the competitor's price" with "competing companies'" put into it
+        const ChosenMeaning made = *std::ranges::find(earlier, place, &ChosenMeaning::place);
+        const std::optional<Result> result = insteadOfFirst(present, *first, others, made);
+        return result && result->sentence && result->sentence->text == present.text;
+    };
+    const bool isKnown = (now && now->text == present.text) ||
+                         differsOnlyAt(present.places, present.text, first->text) || isMadeFromFirst();
     return isKnown ? std::move(first) : std::nullopt;
 }
 
@@ -1880,7 +1924,7 @@ std::optional<Rewording::Result> Rewording::insteadOfFirst(const Present& presen
     std::erase_if(choices, [&](const ChosenMeaning& other) { return other.place == wanted.place; });
     const Word& word = *wordAt(first, wanted.place);
     std::optional<Result> result =
-        reworded({present.source, first.text, word.translation, word.wordClass}, choices, wanted);
+        asItStands({present.source, first.text, word.translation, word.wordClass}, choices, wanted);
     if (!result || result->sentence)
         return result;
     Translation after = first;
@@ -1897,8 +1941,20 @@ std::optional<Rewording::Result> Rewording::insteadOfFirst(const Present& presen
 std::optional<Rewording::Result> Rewording::run(const Present& present, const Choices& earlier,
                                                 const ChosenMeaning& wanted) const
 {
-    if (const std::optional<Translation> first = withoutChoice(present, earlier, wanted.place))
-        return insteadOfFirst(present, *first, earlier, wanted);
+    if (std::optional<Translation> first = withoutChoice(present, earlier, wanted.place)) {
+        if (wanted.translation != meaningIn(first, wanted.place))
+            return insteadOfFirst(present, *first, earlier, wanted);
+        Choices others = earlier;
+        std::erase_if(others, [&](const ChosenMeaning& other) { return other.place == wanted.place; });
+        return Result{std::move(first), {}, std::move(others)};
+    }
+    return asItStands(present, earlier, wanted);
+}
+
+// Without a look at what the word was before
+std::optional<Rewording::Result> Rewording::asItStands(const Present& present, const Choices& earlier,
+                                                       const ChosenMeaning& wanted) const
+{
     std::optional<Result> result = reworded(present, earlier, wanted);
     if (english || !result)
         return result;

@@ -68,6 +68,8 @@ private:
     std::optional<Translation> withoutChoice(const Present&, const Choices& earlier, Range word) const;
     std::optional<Result> insteadOfFirst(const Present&, const Translation& first, Choices,
                                          const ChosenMeaning& wanted) const;
+    std::optional<Result> asItStands(const Present&, const Choices& earlier,
+                                     const ChosenMeaning& wanted) const;
     static Translate withArticles(Translate);
     std::optional<Result> reworded(const Present&, const Choices& earlier, const ChosenMeaning& wanted) const;
     static bool isWord(const dictionary::Entry&);

@@ -256,6 +256,10 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
          "Do not give these medicines to the child."},
         {DirectionJE, u"切れた電球を交換してください。", u"切れた", u"expire",
          "Replace the light bulb that expired."},
+        {DirectionJE, u"牛乳と卵が切れてるから、買ってきて。", u"切れて", u"expire",
+         "The milk and the egg have expired, so buy them."},
+        {DirectionJE, u"もう少し明るい部屋はありますか。", u"明るい", u"well-lit",
+         "Is there a little more well-lit room?"},
         // but whose thing it is, and by how much it changed, do not hang on the word
         {DirectionJE, u"傘を持っていったほうがいいよ。", u"傘", u"parasol", "You should take your parasol."},
         {DirectionJE, u"多くの便が欠航となった。", u"欠航となった", u"cancel",
@@ -386,11 +390,19 @@ TEST_F(ChoiceTest, EarlierChoicesStayAndTheFirstWordsComeBack)
     EXPECT_EQ(utf8(loud.translation), "I could hear a loud sound from the factory yesterday.");
     EXPECT_EQ(choose(choose(loud, u"大きな", u"large"), u"大きな", u"loud").translation, loud.translation);
 
+    // The word was put into the first sentence, which the grammar would have made in another way.
+    const StoredSentence owned = translated(DirectionJE, u"競合他社の価格を調べた。");
+    const StoredSentence rivals = choose(owned, u"競合他社", u"rival companies");
+    EXPECT_EQ(utf8(rivals.translation), "The rival companies' price was checked.") << owned.translation;
+    EXPECT_EQ(choose(rivals, u"競合他社", u"competitor").translation, owned.translation);
+
     // What the sentence is read as may have more words than it has.
     const StoredSentence north = translated(DirectionEJ, u"The man left northern Japan.");
     const StoredSentence old = choose(north, u"Japan", u"大和");
     EXPECT_EQ(utf8(old.translation), "男性は大和の北部を離れた。") << utf8(north.translation);
     EXPECT_EQ(choose(old, u"Japan", u"日本").translation, north.translation);
+    const StoredSentence text = translated(DirectionEJ, u"I will text you tomorrow.");
+    EXPECT_EQ(choose(text, u"you", u"お前さん").translation, text.translation);
 }
 
 TEST_F(ChoiceTest, WhatSomebodyWroteStays)
