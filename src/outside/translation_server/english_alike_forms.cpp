@@ -180,6 +180,9 @@ void findFoundQualities(Words& words, const Lexicon& lexicon)
                            words[i + 1].tag == Tag::Coordinator || words[i + 1].tag == Tag::To;
         if (words[i].tag != Tag::Ing || !isEnd)
             continue;
+        if (isOneOf(words[i - 1].lemma, {"look", "sound"}) &&
+            words[i - 1].tag == Tag::Verb) // "looks stunning"
+            becomesQuality(words[i], asciiLower(words[i].surface), EnglishForm::Base, lexicon);
         std::size_t verb = i - 1;
         while (verb > 0 && words[verb].tag == Tag::Adverb)
             --verb;
@@ -199,6 +202,14 @@ void findFoundQualities(Words& words, const Lexicon& lexicon)
                      "demanding",  "uninteresting", "fascinating"}))
             becomesQuality(words[i], asciiLower(words[i].surface), EnglishForm::Base, lexicon);
     }
+}
+
+// "You were only trying to help": what somebody does, and nothing that tires others
+void findTrying(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Adjective && words[i].surface == u"trying" && words[i + 1].tag == Tag::To)
+            becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
 }
 
 // "He speaks French, too": the language
@@ -226,6 +237,7 @@ void tellAlikeFormsApart(Words& words, const Lexicon& lexicon)
     findKeptQualities(words, lexicon);
     findFoundQualities(words, lexicon);
     findLanguages(words, lexicon);
+    findTrying(words, lexicon);
 }
 
 } // namespace translation
