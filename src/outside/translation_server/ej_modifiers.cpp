@@ -231,7 +231,37 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     const bool isAsked = ((isWord("how", 1) || isWord("why", 1) || isWord("when", 1) || isWord("where", 1)) &&
                           beginsNoun(2)) ||
                          (isWord("who", 1) && is(Tag::Modal, 2)); // "the question of who would pay"
-    if (word->lemma == "of" && isAsked && beginsQuestion(1) && !phrase.pronoun &&
+    const bool isTold = // "information on how we use cookies", "rules about who may vote"
+        isOneOf(word->lemma, {"on", "about", "as to"}) && isOneOf(phrase.head, {"information",
+                                                                                "rule",
+                                                                                "advice",
+                                                                                "instruction",
+                                                                                "instructions",
+                                                                                "detail",
+                                                                                "details",
+                                                                                "tip",
+                                                                                "guide",
+                                                                                "note",
+                                                                                "question",
+                                                                                "guideline",
+                                                                                "article",
+                                                                                "idea",
+                                                                                "guidance",
+                                                                                "lecture",
+                                                                                "talk",
+                                                                                "report",
+                                                                                "book",
+                                                                                "debate",
+                                                                                "suggestion",
+                                                                                "discussion",
+                                                                                "video",
+                                                                                "clue",
+                                                                                "agreement",
+                                                                                "decision",
+                                                                                "story",
+                                                                                "explanation",
+                                                                                "further information"});
+    if ((word->lemma == "of" || isTold) && isAsked && beginsQuestion(1) && !phrase.pronoun &&
         !phrase.empty()) { // "an explanation of how this could have happened"
         const int of = words[at++].number;
         putBefore(phrase, askedClause().add(u"についての", of));

@@ -989,6 +989,7 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
     }
     const int even = isWord("even") && is(Tag::Adverb) ? words[at++].number : NoWord;
     int only = isWord("only") && is(Tag::Adverb) ? words[at++].number : NoWord;
+    const bool isOwned = is(Tag::Determiner);
     NounPhrase phrase = simpleNoun();
     addOpenEnd(phrase);
     const std::size_t noun = at;
@@ -996,7 +997,11 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
     addOpenEnd(phrase); // "1/500 of a second or faster"
     // "the width and height of the image": what follows the last noun belongs to both, unless each has its
     // own.
-    const bool eachHasOwn = at > noun;
+    std::size_t last =
+        is(Tag::Coordinator) && is(Tag::Determiner, 1) ? 2 : 0; // "your cakes and the walks that we took"
+    while (last && (is(Tag::Noun, last) || is(Tag::Adjective, last)))
+        ++last;
+    const bool eachHasOwn = at > noun || (isOwned && last > 2 && is(Tag::Relative, last));
     bool isList = false;
     while (addList(phrase, takesPrepositions, eachHasOwn))
         isList = true;
@@ -1251,7 +1256,20 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
         words[place].lemma == "the" && isOneOf(words[place - 1].lemma, {"in", "on", "by", "near"}) &&
         words[place - 2].tag == Tag::Noun && isOneOf(words[place - 3].lemma, {"a", "an"}) &&
         phrase.pieces.list.back().word == words[at - 1].number;
-    if (isPlaceOfOne)
+    const std::size_t inner = at > 1 && words[place].tag == Tag::Number ? place : at;
+    const bool isInner = place > 1 && words[place - 1].lemma == "of" &&
+                         phrase.pieces.list.back().word == words[at - 1].number &&
+                         std::ranges::none_of(phrase.pieces.list, [&](const Piece& piece) {
+                             return piece.word != NoWord && piece.word <= words[place - 1].number;
+                         });
+    const bool isOtherThing = // "photographs of the damage and two estimates"
+        isInner && is(Tag::Coordinator) && (isWord("a", 1) || isWord("an", 1) || is(Tag::Number, 1)) &&
+        isOneOf(words[place].lemma,
+                {"the", "this", "these", "my", "your", "our", "his", "her", "its", "their"});
+    const bool isOfYears = // "his wife of fifty years, three daughters and …"
+        isInner && inner == place && earlier(1).lemma == "year" && is(Tag::Number, 1) &&
+        !isTime(beside(words[at], 2).lemma);
+    if (isPlaceOfOne || isOtherThing || isOfYears)
         return false;
     const bool isPair = isPairWithOwners();
     std::size_t of = at - 1;

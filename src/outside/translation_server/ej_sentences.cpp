@@ -980,6 +980,10 @@ Pieces Grammar::subordinateClause(const Clause* main)
     commaEnds = ending != Ending::Contrast;
     Pieces pieces = finish(read, ending);
     commaEnds = outer;
+    if (how.form == Form::Te && !pieces.empty() && pieces.list.back().text.ends_with(u'ず')) {
+        pieces.list.back().text.pop_back(); // "even if you cannot see it": 見ることができなくても
+        pieces.list.back().text += u"なくて";
+    }
     if (constexpr std::u16string_view During = u"中である"; // "while I was at work": 仕事中に
         joint.lemma == "while" && !pieces.empty() && pieces.text().ends_with(During)) {
         Text& last = pieces.list.back().text;

@@ -72,6 +72,21 @@ void findTime(Words& words)
     }
 }
 
+// "has lost pressure and shut itself down", "had packed his bag and put it by the door": has done both
+void findPerfects(Words& words)
+{
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        if (words[i - 1].tag != Tag::Coordinator || !isSameInPast(words[i]))
+            continue;
+        std::size_t verb = i - 1;
+        while (verb > 0 && !isFinite(words[verb]) && words[verb].tag != Tag::Punctuation &&
+               words[verb].tag != Tag::Relative)
+            --verb;
+        if (words[verb].tag == Tag::Have && words[verb + 1].tag == Tag::Participle)
+            becomesParticiple(words[i]);
+    }
+}
+
 // "started the firm and never really retired": what he did, and no quality
 void findDeniedDeeds(Words& words, const Lexicon& lexicon)
 {
@@ -230,6 +245,7 @@ void findLanguages(Words& words, const Lexicon& lexicon)
 void tellAlikeFormsApart(Words& words, const Lexicon& lexicon)
 {
     findTime(words);
+    findPerfects(words);
     findDeniedDeeds(words, lexicon);
     findSufferedDeeds(words);
     findMuchMore(words);

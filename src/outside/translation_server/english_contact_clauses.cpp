@@ -126,6 +126,12 @@ std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
             return 0;
         ++verb;
     }
+    const bool isOwned = // "the talks we had on the porch"
+        usually(slots, verb) == Tag::Have &&
+        (isMark(slots, verb + 1) || usually(slots, verb + 1) == Tag::Preposition ||
+         usually(slots, verb + 1) == Tag::Coordinator);
+    if (isOwned)
+        return verb;
     bool isHelped = false;
     for (;; ++verb) {
         if (isOneOf(lemma(slots, verb), {"used", "use", "have"}) && canBe(slots, verb + 1, Tag::To)) {
@@ -247,6 +253,11 @@ bool isThingWithMore(const Slots& slots, std::size_t i)
     if (first == 0 || !canBe(slots, first - 1, Tag::Determiner) ||
         isOneOf(lemma(slots, first - 1), {"which", "what", "whose"})) // "which version you are using"
         return false;
+    const bool isAsked = // "which areas of the picture the camera should watch"
+        first > 3 && lemma(slots, first - 2) == "of" &&
+        isOneOf(lemma(slots, first - 4), {"which", "what", "many", "much", "whose"});
+    if (isAsked)
+        return false;
     const bool isTold =
         first > 1 && isOneOf(lemma(slots, first - 2), {"tell", "remind", "promise", "inform", "assure",
                                                        "show", "give", "ask", "teach", "call", "make"});
@@ -254,6 +265,17 @@ bool isThingWithMore(const Slots& slots, std::size_t i)
 }
 
 } // namespace
+
+// "your cakes and the walks we took": what stands before the noun joins it to another one
+static bool isLastOfRow(const Slots& slots, std::size_t noun)
+{
+    std::size_t first = noun;
+    while (first > 0 && noun - first < 4 && !canBe(slots, first, Tag::Determiner))
+        --first;
+    return first > 1 && first < noun && canBe(slots, first, Tag::Determiner) &&
+           canBe(slots, first - 1, Tag::Coordinator) &&
+           (usually(slots, first - 2) == Tag::Noun || usually(slots, first - 2) == Tag::Pronoun);
+}
 
 void markContactClauses(Slots& slots, const Text& sentence)
 {
@@ -270,8 +292,9 @@ void markContactClauses(Slots& slots, const Text& sentence)
         const std::size_t verb = verbWithGap(slots, i, sentence);
         const bool isInner = verb && isActor && isWithinCondition(slots, i, verb);
         const bool resumes = isActor && verb && resumesBehind(slots, verb);
-        if (!verb || (isActor && !isAsked && !isInner && !resumes) ||
-            !(isInner || resumes || hasOtherVerb(slots, i - 1, verb)))
+        const bool isInRow = isActor && verb && isLastOfRow(slots, i - 1);
+        if (!verb || (isActor && !isAsked && !isInner && !resumes && !isInRow) ||
+            !(isInner || resumes || isInRow || hasOtherVerb(slots, i - 1, verb)))
             continue;
         if (resumes && isMark(slots, verb + 2) &&
             canBeFinite(slots, verb + 1)) // "the number you want appears"

@@ -28,11 +28,12 @@ bool takes(const std::string& quality, const std::string& preposition)
          "famous useful responsible suitable necessary ready good bad eligible valid fit unfit known "
          "important essential perfect ideal unsuitable appropriate inappropriate convenient accountable "
          "liable sufficient dangerous harmful available notable notorious vital crucial"},
-        {"to", "similar close equal relevant available common important useful harmful essential new loyal "
-               "equivalent identical allergic sensitive subject superior inferior peculiar unique adjacent "
-               "parallel vital advantageous dangerous accessible familiar attractive dear visible vulnerable "
-               "resistant immune specific faithful pertinent exposed comparable contrary prone harmless "
-               "beneficial central next crucial unknown indifferent"},
+        {"to",
+         "similar close near equal relevant available common important useful harmful essential new loyal "
+         "equivalent identical allergic sensitive subject superior inferior peculiar unique adjacent "
+         "parallel vital advantageous dangerous accessible familiar attractive dear visible vulnerable "
+         "resistant immune specific faithful pertinent exposed comparable contrary prone harmless "
+         "beneficial central next crucial unknown indifferent"},
         {"with", "familiar popular compatible angry busy happy satisfied unfamiliar comfortable consistent "
                  "incompatible identical unhappy dissatisfied"},
         {"in", "rich common poor present fluent available unique interested involved successful "
@@ -100,8 +101,8 @@ bool canHaveMore(const EnglishWord& word)
 
 bool readAsQuality(EnglishWord& word, const Lexicon& lexicon)
 {
-    if (word.tag == Tag::Adjective)
-        return word.form == EnglishForm::Base;
+    if (word.tag == Tag::Adjective) // "the slots closest to the door"
+        return word.form == EnglishForm::Base || isOneOf(word.lemma, {"close", "near"});
     const bool isHow = word.tag == Tag::Adverb && isOneOf(word.lemma, {"hard", "free", "close"});
     if ((word.tag != Tag::Noun && !isHow) || word.form != EnglishForm::Base ||
         isIn("subject representative expert parallel equal superior common content", word.lemma) ||

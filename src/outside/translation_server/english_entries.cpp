@@ -650,6 +650,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     if (row.headword() == "go before" && next < tokens.size() && // "was gone before I got a piece"
         isOneOf(tokens[next].lower, {"i", "you", "he", "she", "it", "we", "they", "the", "my"}))
         return false;
+    if (row.headword().ends_with(" after") &&
+        next < tokens.size() && // "how long they keep after they are opened"
+        isOneOf(tokens[next].lower, {"i", "he", "she", "we", "they"}))
+        return false;
     if (row.headword() == "run after" && next < tokens.size() && // "The train doesn't run after midnight"
         (isNumber(tokens[next].lower) ||
          isOneOf(tokens[next].lower, {"midnight", "noon", "dark", "school", "lunch"})))

@@ -135,8 +135,9 @@ void repeatWho(Tokens& tokens, std::size_t i)
     const bool isSought =
         std::any_of(tokens.begin() + static_cast<Tokens::difference_type>(first),
                     tokens.begin() + static_cast<Tokens::difference_type>(who), [](const Token& token) {
-                        return isOneOf(token.lower, {"need", "needs", "looking", "seeking", "seek", "want",
-                                                     "know", "hire", "hiring", "for", "prefer"});
+                        return isOneOf(token.lower,
+                                       {"need", "needs", "looking", "seeking", "seek", "want", "know", "hire",
+                                        "hiring", "for", "prefer", "aimed", "suits", "helps", "invite"});
                     });
     const bool isTold =
         std::any_of(tokens.begin() + static_cast<Tokens::difference_type>(who),
@@ -146,6 +147,40 @@ void repeatWho(Tokens& tokens, std::size_t i)
     if (at(tokens, who) == "who" && isSought && !isTold)
         tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 1,
                       {tokens[i + 1].place, "who"});
+}
+
+// "if you are pregnant or plan to become pregnant": if you plan that
+void repeatCondition(Tokens& tokens, std::size_t i)
+{
+    if (i < 4 || !isOneOf(at(tokens, i), {"or", "and"}) ||
+        !isOneOf(at(tokens, i + 1),
+                 {"plan", "have", "take", "are", "think", "intend", "notice", "feel", "suffer", "want",
+                  "need", "use", "suspect", "wish", "live", "work", "cannot", "do", "know"}))
+        return;
+    std::size_t joint = i;
+    while (joint > 0 && tokens[joint].isWord && !isOneOf(at(tokens, joint), {"if", "when", "unless"}))
+        --joint;
+    const std::string &verb = at(tokens, joint + 2), &next = at(tokens, joint + 3);
+    if (joint + 3 < i && at(tokens, joint) == "if" && at(tokens, joint + 1) == "you" &&
+        (isOneOf(verb, {"are", "have", "take", "feel", "suffer", "use", "live"}) || next == "not") &&
+        at(tokens, i) == "or" && verb != at(tokens, i + 1))
+        replace(tokens, i, 1, {"or", "if", "you"});
+}
+
+// "The worker slipped when he stepped off the ladder and was taken to hospital": that was no reason to slip
+void endInnerTime(Tokens& tokens, std::size_t i)
+{
+    if (i < 6 || at(tokens, i) != "and" || !isOneOf(at(tokens, i + 1), {"was", "were", "had"}) ||
+        !closedClasses(at(tokens, i + 2)).empty())
+        return;
+    std::size_t joint = i;
+    while (joint > 0 && tokens[joint].isWord && !isOneOf(at(tokens, joint), {"when", "while", "as", "after"}))
+        --joint;
+    const bool isInside = joint > 2 && tokens[joint].isWord && tokens[joint - 1].isWord &&
+                          isOneOf(at(tokens, joint + 1), {"he", "she", "they", "it"});
+    if (isInside)
+        tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i),
+                      {tokens[i].place, ",", false});
 }
 
 // "with the engine off and the car parked outside": with each of them so
@@ -232,6 +267,8 @@ void repeatLeftOutWords(Tokens& tokens)
         repeatCounted(tokens, i);
         repeatWho(tokens, i);
         repeatWith(tokens, i);
+        repeatCondition(tokens, i);
+        endInnerTime(tokens, i);
     }
 }
 

@@ -104,7 +104,7 @@ std::size_t endOfPerson(const Tokens& tokens, std::size_t i)
 {
     constexpr std::size_t MostWords = 4;
     if (!isOwner(at(tokens, i)) && !isRelative(at(tokens, i)) && !isGivenName(at(tokens, i)) &&
-        !isOneOf(at(tokens, i), {"me", "him", "her", "us", "them", "everyone", "everybody", "people"}))
+        !isOneOf(at(tokens, i), {"me", "you", "him", "her", "us", "them", "everyone", "everybody", "people"}))
         return 0;
     for (std::size_t end = i + 1; end <= i + MostWords; ++end) {
         const std::string& next = at(tokens, end + 1);
@@ -175,8 +175,9 @@ bool isRequest(const Tokens& tokens, std::size_t i)
     if (isOneOf(first, {"please", "let", "don't", "remember", "try"}) || (first == "do" && next == "not") ||
         (isOneOf(first, {"can", "could", "would", "will"}) && next == "you"))
         return true;
-    const bool isBase = isOpen(first) && !first.ends_with("ing") && !isPast(first) && !isGivenName(first) &&
-                        !isRelative(first);
+    const bool isBase = isOpen(first) && !first.ends_with("ing") &&
+                        (!first.ends_with('s') || first.ends_with("ss")) && !isPast(first) &&
+                        !isGivenName(first) && !isRelative(first);
     return isBase &&
            (isOwner(next) || isOneOf(next, {"me",   "us",  "him",  "them", "it",   "at",    "in",   "by",
                                             "on",   "up",  "to",   "with", "from", "early", "down", "off",
@@ -309,6 +310,20 @@ void repeatUnit(Tokens& tokens, std::size_t i)
         tokens.insert(tokens.begin() + static_cast<Place>(i) + 5, {tokens[i + 4].place, at(tokens, i + 2)});
 }
 
+// "Detectives believe the burglars entered through a window": that they did, and no burglars who were let in
+void findBelief(Tokens& tokens, std::size_t i)
+{
+    if (i == 0 || !tokens[i - 1].isWord ||
+        !isOneOf(at(tokens, i),
+                 {"believe", "believes", "believed", "think",  "thinks",  "thought", "fear",
+                  "fears",   "feared",   "claim",    "claims", "claimed", "hope",    "hopes",
+                  "suspect", "suspects", "doubt",    "say",    "says",    "insists", "insisted"}) ||
+        isOwner(at(tokens, i - 1)) || !isOwner(at(tokens, i + 1)) ||
+        isOneOf(at(tokens, i + 1), {"that", "this"}) || !subjectLength(tokens, i + 1))
+        return;
+    tokens.insert(tokens.begin() + static_cast<Place>(i) + 1, {tokens[i + 1].place, "that"});
+}
+
 // "She wrote it the night her father left": on the night when he did. But "remember the day we met"
 void findMoment(Tokens& tokens, std::size_t i)
 {
@@ -342,6 +357,7 @@ void supplyJoints(Tokens& tokens)
         findProviso(tokens, i);
         repeatUnit(tokens, i);
         findMoment(tokens, i);
+        findBelief(tokens, i);
     }
 }
 

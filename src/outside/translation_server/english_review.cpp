@@ -1744,6 +1744,11 @@ void findTurnedHelpers(Words& words, const Lexicon& lexicon)
             (isOneOf(asciiLower(next.surface), {"had", "'d"}) && words[i + 2].surface == u"better") ||
             (next.lemma == "have" && next.form == EnglishForm::Past && words[i].lemma == "you" &&
              isOneOf(words[i + 2].lemma, {"better", "good", "well"}));
+        if (isAdvice && i + 3 < words.size() && words[i + 3].tag == Tag::Participle &&
+            asciiLower(words[i + 3].surface) == words[i + 3].lemma) { // "had better come in"
+            words[i + 3].tag = Tag::Verb;
+            words[i + 3].form = EnglishForm::Base;
+        }
         if (isAdvice && i + 3 < words.size() &&
             (words[i + 3].tag == Tag::Not ||
              (isFinite(words[i + 3]) && words[i + 3].form == EnglishForm::Base) ||

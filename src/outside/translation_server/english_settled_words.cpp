@@ -190,6 +190,37 @@ bool isAbility(const Slots& slots, std::size_t i)
            says(slots[i + 1], {"be", "have", "also", "only", "not", "never", "still", "always"});
 }
 
+// "nobody at the desk seemed to care": nothing is ever seemed, unless it has
+void dropSufferedDeed(Slots& slots, std::size_t i)
+{
+    const auto isNeverDone = [](const Candidate& word) {
+        const std::string verb = word.lemma.substr(0, word.lemma.find(' '));
+        return word.tag == Tag::Participle &&
+               (isOneOf(verb,
+                        {"seem",   "appear", "happen", "occur",     "remain", "belong", "exist",  "consist",
+                         "laugh",  "smile",  "sleep",  "arise",     "arrive", "depend", "stay",   "die",
+                         "sneeze", "cough",  "wait",   "disappear", "say",    "emerge", "differ", "matter",
+                         "vary",   "last",   "lie",    "sit",       "stand"}) ||
+                (verb != word.lemma && isOneOf(verb, {"feel", "look", "sound", "go", "fall", "come"})));
+    };
+    if (std::ranges::all_of(slots[i].candidates, isNeverDone))
+        return;
+    for (std::size_t back = 1; back <= 4 && back <= i; ++back)
+        if (canBe(slots[i - back], Tag::Have) || canBe(slots[i - back], Tag::Be))
+            return;
+    std::erase_if(slots[i].candidates, isNeverDone);
+}
+
+// "and will now have to go": no last will
+void settleFuture(Slots& slots, std::size_t i)
+{
+    if (says(slots[i], {"will"}) && canBe(slots[i], Tag::Modal) && !canBe(slots[i - 1], Tag::Determiner) &&
+        !canBe(slots[i - 1], Tag::Adjective) && !canBe(slots[i - 1], Tag::Possessive) &&
+        says(slots[i + 1], {"now", "then", "soon", "still", "never", "always", "not", "also", "have", "be",
+                            "probably", "only", "just", "no longer", "again", "get", "take", "need"}))
+        prefer(slots[i], Tag::Modal);
+}
+
 } // namespace
 
 void settleByNeighbours(Slots& slots)
@@ -217,6 +248,8 @@ void settleByNeighbours(Slots& slots)
         if (isStateThatShows(slots, i))
             std::erase_if(slots[i].candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });
         settleSaidDeed(slots, i);
+        settleFuture(slots, i);
+        dropSufferedDeed(slots, i);
     }
 }
 

@@ -364,6 +364,137 @@ void findForbiddenCase(Tokens& tokens, std::size_t i)
     tokens[i].isWord = false;
 }
 
+// "Apply two coats, allowing four hours between them": a second order. But "before showering, swimming or …"
+void findFurtherOrder(Tokens& tokens, std::size_t comma)
+{
+    if (comma < 2 || at(tokens, comma) != "," || at(tokens, comma - 1).ends_with("ing"))
+        return;
+    const std::size_t first = beginOfPart(tokens, comma), end = endOfPart(tokens, comma + 1);
+    const std::string deed = deedOf(
+        at(tokens, comma + 1),
+        {"make",  "take",  "leave",  "allow",   "keep",  "use",    "start",  "press", "hold",   "ensure",
+         "add",   "stir",  "sweep",  "lean",    "turn",  "pull",   "push",   "check", "pay",    "avoid",
+         "work",  "begin", "apply",  "pour",    "move",  "wait",   "let",    "align", "rub",    "bend",
+         "place", "put",   "remove", "breathe", "lift",  "rinse",  "repeat", "mix",   "smooth", "follow",
+         "cut",   "rest",  "tilt",   "shake",   "point", "rotate", "adjust", "aim",   "observe"});
+    const bool isMeans = std::any_of( // "by removing it, rinsing the mesh and …"
+        tokens.begin() + static_cast<Place>(first) + 1, tokens.begin() + static_cast<Place>(comma),
+        [](const Token& token) {
+            return token.lower.ends_with("ing") &&
+                   isOneOf((&token - 1)->lower,
+                           {"by", "before", "after", "when", "while", "without", "for", "of", "from"});
+        });
+    const bool isRow = std::any_of(
+        tokens.begin() + static_cast<Place>(comma) + 2, tokens.begin() + static_cast<Place>(end),
+        [](const Token& token) { return token.lower.ends_with("ing") && (&token - 1)->lower == "or"; });
+    if (deed.empty() || isRow || isMeans || end + 1 < tokens.size() || !beginsOrder(tokens, first) ||
+        at(tokens, first) == "never" || at(tokens, first + 1) == "not")
+        return;
+    replace(tokens, comma + 1, 1, {deed});
+    tokens[comma].lower = ";";
+}
+
+// "Stir it before use and do not apply it when it is cold": only the second has that condition
+void tellForbiddenDeedApart(Tokens& tokens, std::size_t i)
+{
+    if (i < 3 || at(tokens, i) != "and" ||
+        !(at(tokens, i + 1) == "never" || (at(tokens, i + 1) == "do" && at(tokens, i + 2) == "not")) ||
+        !beginsOrder(tokens, beginOfPart(tokens, i)))
+        return;
+    const bool hasCondition = std::any_of(
+        tokens.begin() + static_cast<Place>(i), tokens.begin() + static_cast<Place>(endOfPart(tokens, i)),
+        [](const Token& token) {
+            return isOneOf(token.lower, {"when", "while", "if", "until", "unless", "before", "after"});
+        });
+    if (!hasCondition)
+        return;
+    tokens[i].lower = ";";
+    tokens[i].isWord = false;
+}
+
+// "You can go on printing, but have a new cartridge ready": an order behind what is said
+void findOrderBehindBut(Tokens& tokens, std::size_t comma)
+{
+    const std::string& next = at(tokens, comma + 3);
+    if (comma < 3 || at(tokens, comma) != "," || at(tokens, comma + 1) != "but" ||
+        beginsOrder(tokens, beginOfPart(tokens, comma)) ||
+        !isOneOf(at(tokens, comma + 2), {"have", "watch", "keep", "make", "bring", "check", "leave"}) ||
+        !(isDeterminer(next) || isOneOf(next, {"what", "where", "it", "them", "sure", "out"})))
+        return;
+    tokens[comma].lower = ";";
+    replace(tokens, comma + 1, 1, {"however", ","});
+    tokens[comma + 2].isWord = false;
+}
+
+// "It keeps falling off, is there a stronger one?": a statement, and what is asked then
+void tellQuestionApart(Tokens& tokens, std::size_t comma)
+{
+    constexpr std::size_t ShortestQuestion = 4;
+    const std::string &verb = at(tokens, comma + 1), &next = at(tokens, comma + 2);
+    const bool isAsked =
+        isHelper(verb) && (isDeterminer(next) || isOneOf(next, {"it", "there", "i", "you", "he", "she", "we",
+                                                                "they", "anyone", "anybody"}));
+    const std::size_t first = beginOfPart(tokens, comma);
+    if (comma < 3 || at(tokens, comma) != "," || tokens.back().lower != "?" || !isAsked ||
+        endOfPart(tokens, comma + 1) < comma + 1 + ShortestQuestion || isHelper(at(tokens, first)) ||
+        isOneOf(at(tokens, first),
+                {"if",     "when",   "what",   "how",  "why", "who",  "where", "which", "after",
+                 "before", "once",   "since",  "so",   "in",  "for",  "at",    "on",    "as",
+                 "then",   "well",   "excuse", "with", "or",  "and",  "but",   "to",    "because",
+                 "while",  "unless", "during", "from", "by",  "until"}))
+        return;
+    tokens[comma].lower = ";";
+}
+
+// "In your last letter you asked about it": what begins there is no part of the letter
+void endOpeningPhrase(Tokens& tokens, std::size_t i)
+{
+    constexpr std::size_t LongestPhrase = 8;
+    const bool isFirst =
+        i == 0 || !tokens[i - 1].isWord ||
+        (i > 1 && isOneOf(at(tokens, i - 1), {"and", "but", "that"}) && !tokens[i - 2].isWord);
+    if (!isFirst || !isOneOf(at(tokens, i),
+                             {"in", "on", "at", "after", "before", "since", "during", "for", "from", "under",
+                              "with", "throughout", "over", "within", "at", "around", "about", "by"}))
+        return;
+    std::size_t subject = i + 2;
+    const auto isActor = [&](std::size_t at) {
+        return isOneOf(translation::at(tokens, at), {"i", "you", "he", "she", "we", "they"});
+    };
+    while (
+        subject < i + LongestPhrase && subject < tokens.size() && tokens[subject].isWord &&
+        !isActor(subject) &&
+        (isOpenWord(at(tokens, subject)) || isDeterminer(at(tokens, subject)) ||
+         isOneOf(at(tokens, subject), {"of", "'s", "and", "first", "last", "next", "few", "two", "three"})))
+        ++subject;
+    if (!isActor(subject) || isDeterminer(at(tokens, subject - 1)) || !isOpenWord(at(tokens, subject - 1)))
+        return;
+    const auto isVerb = [&](std::size_t at) {
+        const std::string& word = translation::at(tokens, at);
+        return isHelper(word) ||
+               (isOpenWord(word) && isPast(word) && !isDeterminer(translation::at(tokens, at - 1)));
+    };
+    // "In the house you rented there was a piano": the phrase has a clause of its own, and the verb comes
+    // later
+    std::size_t next = subject + 2;
+    while (next < tokens.size() && tokens[next].isWord &&
+           !isOneOf(at(tokens, next), {"that",   "who",   "which", "when", "if",      "because", "and",
+                                       "but",    "so",    "how",   "what", "why",     "where",   "while",
+                                       "before", "after", "until", "to",   "whether", "as"})) {
+        if (isVerb(next) && !isVerb(next - 1) &&
+            !isOneOf(at(tokens, next - 1), {"not", "never", "always", "just"}))
+            return;
+        ++next;
+    }
+    const bool isOpen = // "At the hotel we stayed at, breakfast was free"
+        at(tokens, next) == "," && next + 1 < tokens.size() &&
+        !isOneOf(at(tokens, next + 1),
+                 {"and", "but", "so", "which", "who", "or", "because", "as", "where", "though"});
+    if (isOpen || next < subject + 2)
+        return;
+    tokens.insert(tokens.begin() + static_cast<Place>(subject), {tokens[subject].place, ",", false});
+}
+
 } // namespace
 
 void tellSideClausesApart(Tokens& tokens)
@@ -375,6 +506,11 @@ void tellSideClausesApart(Tokens& tokens)
         findDescription(tokens, i);
         findSequel(tokens, i);
         findForbiddenCase(tokens, i);
+        findFurtherOrder(tokens, i);
+        tellForbiddenDeedApart(tokens, i);
+        findOrderBehindBut(tokens, i);
+        tellQuestionApart(tokens, i);
+        endOpeningPhrase(tokens, i);
         findDetail(tokens, i);
         findRelation(tokens, i);
         findManner(tokens, i);
