@@ -219,7 +219,8 @@ static bool alsoThis(const Clause& read, const EnglishWord& also)
         also.lemma == "also" && !read.quoted &&
         !isOneOf(platform::toUtf8(read.object.text()),
                  {"私", "あなた", "彼", "彼女", "それ", "彼ら", "それら", "私たち"});
-    return read.also != NoWord && !read.object.empty() &&
+    const bool isOne = read.object.text() == u"1つ"; // "You can also start one by hand"
+    return read.also != NoWord && !read.object.empty() && !isOne &&
            (!read.subject || read.subject->pieces.empty() || (!read.subject->person && !read.quoted) ||
             (read.subject->pronoun && isOneOf(read.subject->head, {"you", "we"})) || isObject);
 }
@@ -237,7 +238,8 @@ static bool alsoSo(const Clause& read)
     const bool isYours = !read.subject || read.subject->pieces.empty() ||
                          (read.subject->pronoun && isOneOf(read.subject->head, {"you", "we"}));
     if (read.also == NoWord || !isYours || alsoThen(read) || read.group.passive || read.group.copula ||
-        read.adverbials.empty() || !(read.object.empty() || read.object.text() == u"それ"))
+        read.adverbials.empty() ||
+        !(read.object.empty() || read.object.text() == u"それ" || read.object.text() == u"1つ"))
         return false;
     const Text way = read.adverbials.front().text();
     return way.ends_with(u'で') && !way.ends_with(u"ないで");
@@ -1042,7 +1044,7 @@ Clause Grammar::conditionClause(const EnglishWord& joint)
         ++state;
     VerbGroup shared;
     shared.passive = is(Tag::Participle, state) && !isModifier(state);
-    shared.copula = (is(Tag::Adjective, state) && !isModifier(state)) ||
+    shared.copula = (is(Tag::Adjective, state) && !isModifier(state) && !isWord("of", state + 1)) ||
                     (is(Tag::Preposition, state) && beginsNoun(state + 1));
     if (isDenied && !shared.passive && !shared.copula) { // "If not, …"
         Clause other;

@@ -918,7 +918,9 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Determiner; });
     const bool isBeforeHour = // "Children who arrive after 9:00 must …"
         isOneOf(tokens[i].lower, {"after", "before", "until", "till", "since"}) && i + 1 < tokens.size() &&
-        tokens[i + 1].lower.find(':') != std::string::npos;
+        (tokens[i + 1].lower.find(':') != std::string::npos ||
+         (isMonthName(tokens[i + 1].lower) && i + 2 < tokens.size() && // "lasted until May and …"
+          (!tokens[i + 2].isWord || isOneOf(tokens[i + 2].lower, {"and", "but", "or"}))));
     if (isBeforeHour)
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Preposition; });
     const bool isMonth = // "your letter of May 12"

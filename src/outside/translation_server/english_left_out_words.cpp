@@ -167,6 +167,45 @@ void repeatCondition(Tokens& tokens, std::size_t i)
         replace(tokens, i, 1, {"or", "if", "you"});
 }
 
+// "expect to grow this year and to repay the loan": one "to" is enough
+void sayToOnce(Tokens& tokens, std::size_t i)
+{
+    if (i < 4 || at(tokens, i) != "and" || at(tokens, i + 1) != "to" ||
+        !closedClasses(at(tokens, i + 2)).empty())
+        return;
+    std::size_t to = i - 1;
+    while (to > 0 && tokens[to].isWord && at(tokens, to) != "to")
+        --to;
+    const bool isPlanned = to > 0 && isOneOf(at(tokens, to - 1),
+                                             {"expect",  "expects", "plan",    "plans",    "planned", "hope",
+                                              "hopes",   "want",    "wants",   "wanted",   "agreed",  "agree",
+                                              "decided", "intend",  "intends", "promised", "able",    "ready",
+                                              "willing", "going",   "tried",   "prepared"});
+    if (at(tokens, to) == "to" && isPlanned)
+        leaveOut(tokens, i + 1, 1);
+}
+
+// "\"Sit down,\" he said, and closed the door": he did both
+void repeatSpeaker(Tokens& tokens, std::size_t i)
+{
+    if (i < 4 || at(tokens, i) != "and" || at(tokens, i - 1) != "," ||
+        !isOneOf(at(tokens, i - 2), {"said", "asked", "replied", "answered", "cried", "whispered", "shouted",
+                                     "muttered", "called", "added"}))
+        return;
+    const std::size_t first = beginOfPart(tokens, i - 1);
+    const bool isSpoken = first > 0 && isOneOf(at(tokens, first - 1), {"\"", "\u201d", "'"});
+    const bool isDeed = std::ranges::any_of(readingsOf(at(tokens, i + 1)), [](const EnglishReading& reading) {
+        return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Past;
+    });
+    if (!isSpoken || !isDeed || i - 2 <= first || i - 2 > first + 4)
+        return;
+    const Tokens speaker(tokens.begin() + static_cast<Tokens::difference_type>(first),
+                         tokens.begin() + static_cast<Tokens::difference_type>(i) - 2);
+    tokens[i - 1].lower = ";";
+    leaveOut(tokens, i, 1);
+    tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i), speaker.begin(), speaker.end());
+}
+
 // "The worker slipped when he stepped off the ladder and was taken to hospital": that was no reason to slip
 void endInnerTime(Tokens& tokens, std::size_t i)
 {
@@ -269,6 +308,8 @@ void repeatLeftOutWords(Tokens& tokens)
         repeatWith(tokens, i);
         repeatCondition(tokens, i);
         endInnerTime(tokens, i);
+        sayToOnce(tokens, i);
+        repeatSpeaker(tokens, i);
     }
 }
 

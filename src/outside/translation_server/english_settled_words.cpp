@@ -201,7 +201,8 @@ void dropSufferedDeed(Slots& slots, std::size_t i)
                          "laugh",  "smile",  "sleep",  "arise",     "arrive", "depend", "stay",   "die",
                          "sneeze", "cough",  "wait",   "disappear", "say",    "emerge", "differ", "matter",
                          "vary",   "last",   "lie",    "sit",       "stand"}) ||
-                (verb != word.lemma && isOneOf(verb, {"feel", "look", "sound", "go", "fall", "come"})));
+                (verb != word.lemma && isOneOf(verb, {"feel", "look", "sound", "go", "fall", "come"})) ||
+                (isOneOf(word.lemma, {"turn out", "turn up", "show up"})));
     };
     if (std::ranges::all_of(slots[i].candidates, isNeverDone))
         return;
@@ -219,6 +220,18 @@ void settleFuture(Slots& slots, std::size_t i)
         says(slots[i + 1], {"now", "then", "soon", "still", "never", "always", "not", "also", "have", "be",
                             "probably", "only", "just", "no longer", "again", "get", "take", "need"}))
         prefer(slots[i], Tag::Modal);
+}
+
+// "is regarded as one of the best": no reason
+void settleRole(Slots& slots, std::size_t i)
+{
+    const bool isSeenSo = says(slots[i], {"as"}) && canBe(slots[i], Tag::Preposition) &&
+                          says(slots[i - 1], {"regard", "know", "describe", "classify", "recognize",
+                                              "recognise", "define", "treat", "view", "serve"}) &&
+                          !says(slots[i - 1], {"as"}) &&
+                          says(slots[i + 1], {"one", "a", "an", "the", "some", "two", "something"});
+    if (isSeenSo)
+        prefer(slots[i], Tag::Preposition);
 }
 
 } // namespace
@@ -249,6 +262,7 @@ void settleByNeighbours(Slots& slots)
             std::erase_if(slots[i].candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });
         settleSaidDeed(slots, i);
         settleFuture(slots, i);
+        settleRole(slots, i);
         dropSufferedDeed(slots, i);
     }
 }

@@ -426,6 +426,30 @@ void findOrderBehindBut(Tokens& tokens, std::size_t comma)
     tokens[comma + 2].isWord = false;
 }
 
+// "Clean it often, as dust and leaves reduce its output": because they do. But "as a guide to your work"
+void findReason(Tokens& tokens, std::size_t comma)
+{
+    if (comma < 3 || at(tokens, comma) != "," || at(tokens, comma + 1) != "as")
+        return;
+    const std::size_t end = endOfPart(tokens, comma + 1);
+    const auto isDeed = [&](std::size_t i) {
+        const std::string &word = at(tokens, i), &before = at(tokens, i - 1), &next = at(tokens, i + 1);
+        const bool isVerb =
+            isOpenWord(word) && std::ranges::any_of(readingsOf(word), [](const EnglishReading& reading) {
+                return reading.wordClass == WordClass::Verb &&
+                       (reading.form == EnglishForm::Base || reading.form == EnglishForm::S);
+            });
+        return isVerb && isOpenWord(before) && !before.ends_with("ing") &&
+               areMany(before) != word.ends_with('s') &&
+               (isDeterminer(next) || isOneOf(next, {"it", "them", "you", "us"}));
+    };
+    for (std::size_t i = comma + 3; i + 1 < end; ++i)
+        if (isDeed(i)) {
+            tokens[comma + 1].lower = "because";
+            return;
+        }
+}
+
 // "It keeps falling off, is there a stronger one?": a statement, and what is asked then
 void tellQuestionApart(Tokens& tokens, std::size_t comma)
 {
@@ -510,6 +534,7 @@ void tellSideClausesApart(Tokens& tokens)
         tellForbiddenDeedApart(tokens, i);
         findOrderBehindBut(tokens, i);
         tellQuestionApart(tokens, i);
+        findReason(tokens, i);
         endOpeningPhrase(tokens, i);
         findDetail(tokens, i);
         findRelation(tokens, i);
