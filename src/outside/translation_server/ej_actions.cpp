@@ -943,6 +943,14 @@ bool Grammar::isDoneByOthers() const
     const bool isOwn =
         peek() && (isOneOf(words[at].lemma, {"the", "it", "them", "that", "this", "those", "these"}) ||
                    !possessive(words[at].lemma, style).empty());
+    const bool isOrdered = // "had a shed built", "are having a new kitchen put in"
+        is(Tag::Participle, i) && (isWord("a") || isWord("an") || isWord("new")) &&
+        isOneOf(words[at + i].lemma.substr(0, words[at + i].lemma.find(' ')),
+                {"build", "make", "fit", "install", "put", "deliver", "repair", "remove", "print",
+                 "translate", "frame", "pull", "send", "cut", "lay", "replace", "sew", "deliver"}) &&
+        (atClauseEnd(i + 1) || is(Tag::Adverb, i + 1) || is(Tag::Noun, i + 1) || is(Tag::Coordinator, i + 1));
+    if (isOrdered)
+        return true;
     return is(Tag::Participle, i) && isOwn &&
            (!is(Tag::Preposition, i + 1) || earlier(2).tag == Tag::To || isWord("by", i + 1) ||
             isWord("before", i + 1) || isWord("after", i + 1) || isWord("steal", i));

@@ -1227,7 +1227,9 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
     const bool isKind = // "bleach, solvents or products containing sand"
         (is(Tag::Ing) || is(Tag::Participle)) && !isWord("use") && namesAnyKind(next.head) &&
         !namesAnyKind(before.head);
-    if (isRemark || isOfNearest || isInMiddle || isOwnOf || isKind || isItsOwn)
+    const bool isWho = is(Tag::Relative) && isWord("who") && next.person &&
+                       !before.person; // "pay, hours and colleagues who …"
+    if (isWho || isRemark || isOfNearest || isInMiddle || isOwnOf || isKind || isItsOwn)
         addModifiers(next, takesPrepositions || (isItsOwn && isOnlyOfNext));
     else if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"
         addModifiers(next, takesPrepositions);

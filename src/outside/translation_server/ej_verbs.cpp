@@ -888,7 +888,12 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         !group.perfect &&
         saysAbility(group.said, style, read.negative || (read.subject && read.subject->negative))) {
         group.passive = false;
-        read.object = {};
+        if (read.subject && !read.object.empty() &&
+            isAmong(Words::Giving, verb.lemma)) { // "Cats can be given milk": 猫には牛乳を
+            read.objectTo(u"を");
+            read.isGiven = true;
+        } else
+            read.object = {};
     }
     if (!read.predicate)
         read.predicate = actionOf(read, group, actsOnIt);
@@ -1313,7 +1318,8 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
     const bool hasMost = std::ranges::any_of(words, [](const EnglishWord& word) {
         return isOneOf(word.lemma, {"no more than", "no longer than"});
     });
-    if (group.modal == "may" && hasMost && !read.negative && !read.subject->person) {
+    if (group.modal == "may" && hasMost && !read.negative && !read.subject->person &&
+        !group.passive) {     // but "may be raised by no more than three percent"
         group.modal = "must"; // "may weigh no more than 750 kg"
         return;
     }
@@ -1338,6 +1344,12 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
                ? isAmong(Words::Forbidden, group.verb->lemma)
                : isOneOf(group.verb->lemma, {"publish", "sell", "resell", "sublet", "disclose", "reproduce",
                                              "distribute", "exceed"}))) ||
+         (group.modal == "may" && group.verb && group.passive && // "Passwords may not be reused"
+          isOneOf(group.verb->lemma,
+                  {"reuse",    "copy",       "sell",    "transfer", "assign",     "reproduce", "disclose",
+                   "modify",   "take",       "bring",   "park",     "distribute", "sublet",    "film",
+                   "publish",  "photograph", "record",  "share",    "exchange",   "return",    "resell",
+                   "refreeze", "remove",     "combine", "consume",  "eat",        "carry",     "resold"})) ||
          (group.modal == "may" && (read.subject->head == "you" || read.subject->negative))))
         group.modal = "must", read.negative = true; // "you may not enter" forbids it
     else if (isParty && group.modal == "shall")

@@ -936,6 +936,16 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
         tokens[i].lower == "which" && i > 1 && tokens[i - 1].lower == "," && tokens.back().lower != "?";
     if (isRelated)
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Relative; });
+    const bool isPlace = // "a room in which children play", but "asked in which room"
+        tokens[i].lower == "which" && i > 2 && tokens.back().lower != "?" &&
+        isOneOf(tokens[i - 1].lower,
+                {"in", "on", "at", "from", "with", "under", "through", "by", "for", "to", "during"}) &&
+        (isOneOf(tokens[i - 3].lower, {"a", "an", "the", "this", "that", "any", "every", "no", "some"}) ||
+         isOneOf(tokens[i - 2].lower,
+                 {"conditions", "room", "house", "film", "world", "place", "way", "circumstances", "cases",
+                  "areas", "places", "rooms", "situations", "story", "game"}));
+    if (isPlace)
+        std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Relative; });
     if (isOneOf(tokens[i].lower, {"will", "still"})) // "What will you do?", "books they still have"
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });
     if (i + 1 < tokens.size() && tokens[i + 1].lower == "century" && // "the 17th century"

@@ -86,8 +86,13 @@ void repeatOrder(Tokens& tokens, std::size_t i)
 }
 
 // "Two people were killed and dozens injured": dozens of people were
-void repeatCounted(Tokens& tokens, std::size_t i)
+void repeatCounted(Tokens& tokens, std::size_t joint)
 {
+    std::size_t i = joint; // before the count
+    if (isOneOf(at(tokens, i + 2), {"than", "least"}))
+        i += 2; // "and more than sixty injured"
+    else if (isOneOf(at(tokens, i + 1), {"about", "nearly", "almost", "around", "over"}))
+        ++i;
     const std::string &count = at(tokens, i + 1), &next = at(tokens, i + 2);
     const bool isVague = isOneOf(count, {"dozens", "hundreds", "thousands", "scores"});
     const bool isCount = isVague || isNumber(count) || spelledNumber(count) > 0 ||
@@ -97,9 +102,9 @@ void repeatCounted(Tokens& tokens, std::size_t i)
     const bool isDone = std::ranges::any_of(readingsOf(done), [](const EnglishReading& reading) {
         return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Participle;
     });
-    if (i < 3 || !isOneOf(at(tokens, i), {"and", "but"}) || !isCount || !isDone || done == "people")
+    if (joint < 3 || !isOneOf(at(tokens, joint), {"and", "but"}) || !isCount || !isDone || done == "people")
         return;
-    std::size_t verb = i;
+    std::size_t verb = joint;
     while (verb > 0 && tokens[verb - 1].isWord && !isOneOf(at(tokens, verb), {"were", "was", "died"}))
         --verb;
     if (!isOneOf(at(tokens, verb), {"were", "was", "died"}) || verb < 2 || !at(tokens, verb + 1).size())
@@ -165,6 +170,89 @@ void repeatCondition(Tokens& tokens, std::size_t i)
         (isOneOf(verb, {"are", "have", "take", "feel", "suffer", "use", "live"}) || next == "not") &&
         at(tokens, i) == "or" && verb != at(tokens, i + 1))
         replace(tokens, i, 1, {"or", "if", "you"});
+}
+
+// "has all the features you mentioned and costs less", "framed the photo you took and hung it over the sofa":
+// what the subject of the sentence does, not "you"
+void repeatMainSubject(Tokens& tokens, std::size_t i)
+{
+    constexpr std::size_t LongestClause = 5;
+    if (i < 6 || at(tokens, i) != "and")
+        return;
+    const std::size_t first = beginOfPart(tokens, i);
+    std::size_t actor = i - 2;
+    while (actor > first + 2 && i - actor <= LongestClause &&
+           !isOneOf(at(tokens, actor), {"i", "you", "we", "they", "he", "she"}))
+        --actor;
+    const bool isContact = isOneOf(at(tokens, actor), {"i", "you", "we", "they", "he", "she"}) &&
+                           closedClasses(at(tokens, actor - 1)).empty() && actor > first + 2;
+    const auto isForm = [&](EnglishForm form) {
+        const std::string& word = at(tokens, i + 1);
+        return closedClasses(word).empty() &&
+               std::ranges::any_of(readingsOf(word), [&](const EnglishReading& reading) {
+                   return reading.wordClass == WordClass::Verb && reading.form == form &&
+                          reading.lemma != word;
+               });
+    };
+    const bool isOfThing = isForm(EnglishForm::S) && isOneOf(at(tokens, actor), {"i", "you", "we", "they"}) &&
+                           !isOneOf(at(tokens, i + 2), {"and", ",", "."});
+    const bool isDoneToIt = isForm(EnglishForm::Past) && isOneOf(at(tokens, i + 2), {"it", "them"});
+    const std::string& subject = at(tokens, first);
+    const bool isActor = isOneOf(subject, {"i", "you", "we", "they", "he", "she", "it"});
+    const bool isThing = isOneOf(subject, {"the", "our", "this", "my", "your", "its"}) && isOfThing;
+    if (!isContact || !(isOfThing || isDoneToIt) || !(isActor || isThing))
+        return;
+    const std::string repeated = isActor ? subject : "it";
+    tokens[i].lower = ";";
+    tokens[i].isWord = false;
+    tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 1,
+                  {tokens[i + 1].place, repeated});
+}
+
+// "Add the liquids first, then the flour": add that, too
+void repeatThen(Tokens& tokens, std::size_t i)
+{
+    const std::size_t verb = i + 1;
+    if (i < 3 || at(tokens, i) != "then" || tokens[i - 1].isWord ||
+        !isOneOf(at(tokens, verb), {"the", "your", "a", "some", "two", "three"}))
+        return;
+    const std::size_t first = beginOfPart(tokens, i - 1);
+    const std::string order = at(tokens, first);
+    const bool isOrder = isOneOf(order, {"add",     "press",  "remove", "turn",    "wash", "paint", "fit",
+                                         "tighten", "attach", "insert", "connect", "cut",  "open",  "close",
+                                         "clean",   "pack",   "load",   "enter",   "scan", "pour",  "put",
+                                         "place",   "take",   "eat",    "stretch", "plant"});
+    const std::size_t end = endOfPart(tokens, i);
+    const bool hasVerb =
+        std::any_of(tokens.begin() + static_cast<Tokens::difference_type>(verb),
+                    tokens.begin() + static_cast<Tokens::difference_type>(end), [](const Token& token) {
+                        return isOneOf(token.lower, {"is", "are", "will", "can", "should", "must", "to"});
+                    });
+    if (isOrder && !hasVerb && end <= i + 6)
+        tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(verb),
+                      {tokens[verb].place, order});
+}
+
+// "Bring your passport and, if possible, your tickets": bring those if possible
+void repeatOrderIfPossible(Tokens& tokens, std::size_t i)
+{
+    if (i < 3 || at(tokens, i) != "and" || at(tokens, i + 1) != "," || at(tokens, i + 2) != "if" ||
+        !isOneOf(at(tokens, i + 3),
+                 {"possible", "necessary", "needed", "applicable", "available", "required", "desired"}) ||
+        at(tokens, i + 4) != ",")
+        return;
+    const std::string order = at(tokens, beginOfPart(tokens, i));
+    const std::string& next = at(tokens, i + 5);
+    const bool isThing = isOneOf(next, {"the", "a", "an", "your", "any", "some", "all", "its", "two"});
+    if (!closedClasses(order).empty() || order.ends_with('s') || order.ends_with("ed") ||
+        (i > 0 && beginOfPart(tokens, i) > 0))
+        return;
+    leaveOut(tokens, i + 1, 1);
+    tokens[i].lower = ";";
+    tokens[i].isWord = false;
+    if (isThing)
+        tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 4,
+                      {tokens[i + 4].place, order});
 }
 
 // "expect to grow this year and to repay the loan": one "to" is enough
@@ -309,6 +397,9 @@ void repeatLeftOutWords(Tokens& tokens)
         repeatCondition(tokens, i);
         endInnerTime(tokens, i);
         sayToOnce(tokens, i);
+        repeatMainSubject(tokens, i);
+        repeatThen(tokens, i);
+        repeatOrderIfPossible(tokens, i);
         repeatSpeaker(tokens, i);
     }
 }

@@ -104,7 +104,8 @@ bool hasResult(const Words& words, std::size_t so)
         isOneOf(words[so + 1].lemma, {"glad", "sorry", "sure", "certain", "proud", "thankful", "grateful",
                                       "pleased", "lucky", "far", "much", "many", "long", "few", "little"}) ||
         words[so - 1].tag == Tag::Subordinator ||
-        words[so - 1].tag == Tag::Relative) // "surprised that so few …"
+        words[so - 1].tag == Tag::Punctuation || // "…, so loose objects should"
+        words[so - 1].tag == Tag::Relative)      // "surprised that so few …"
         return false;
     const bool isDenied = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(so),
                                       [](const EnglishWord& word) { return word.tag == Tag::Not; });

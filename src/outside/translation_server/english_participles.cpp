@@ -116,8 +116,10 @@ bool tellsOfThing(const Words& words, std::size_t i)
 // its verb is still to come: "Items found to be faulty will be replaced".
 void findDoneThings(Words& words)
 {
-    std::size_t verb = 0; // of the clause; 0: not yet
+    std::size_t verb = 0; // behind that of the clause; 0: not yet
     bool hasJoint = false, isInside = false;
+    if (!words.empty() && words[0].tag == Tag::Verb && words[0].form == EnglishForm::Base)
+        verb = 1; // "Measure it with the cup supplied and level it off"
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
         const EnglishWord &word = words[i], &next = words[i + 1];
         if (word.tag == Tag::Relative)
@@ -135,8 +137,8 @@ void findDoneThings(Words& words)
         const bool isOfSubject = !verb && !isInside && tellsOfThing(words, i) &&
                                  (next.tag == Tag::To || !takesReport(word)) && hasVerbBehind(words, i);
         const bool isSecond = verb && tellsOfThing(words, i) &&
-                              !(hasJoint && words[verb].form == EnglishForm::Past) &&
-                              (next.lemma == "by" || !takesClause(words, verb));
+                              !(hasJoint && words[verb - 1].form == EnglishForm::Past) &&
+                              (next.lemma == "by" || !takesClause(words, verb - 1));
         if (isJoined || isOfSubject || isSecond) {
             becomesParticiple(words[i]);
             continue;
@@ -144,7 +146,7 @@ void findDoneThings(Words& words)
         if (!isFinite(word) || word.tag == Tag::Modal || word.tag == Tag::Do)
             continue;
         if (!std::exchange(isInside, false) && !(!verb && isInContactClause(words, i)))
-            verb = i;
+            verb = i + 1;
         hasJoint = false;
     }
 }

@@ -230,7 +230,19 @@ void settleRole(Slots& slots, std::size_t i)
                                               "recognise", "define", "treat", "view", "serve"}) &&
                           !says(slots[i - 1], {"as"}) &&
                           says(slots[i + 1], {"one", "a", "an", "the", "some", "two", "something"});
-    if (isSeenSo)
+    std::size_t verb = i, end = i + 1;
+    while (verb > 0 && i - verb < 6 && !canBe(slots[verb], Tag::Punctuation) &&
+           !says(slots[verb],
+                 {"recognize", "recognise", "regard", "see", "use", "treat", "describe", "accept", "identify",
+                  "view", "hire", "appoint", "sell", "save", "export", "register", "interpret"}))
+        --verb;
+    while (end + 1 < slots.size() && canBe(slots[end], Tag::Noun) && end - i < 4)
+        ++end;
+    const bool isObjectSeenSo = // "does not recognize dark carpets as floor and …"
+        says(slots[i], {"as"}) && canBe(slots[i], Tag::Preposition) && verb > 0 && i - verb > 1 &&
+        i - verb < 6 && !canBe(slots[verb], Tag::Punctuation) && end > i + 1 &&
+        (canBe(slots[end], Tag::Punctuation) || canBe(slots[end], Tag::Coordinator));
+    if (isSeenSo || isObjectSeenSo)
         prefer(slots[i], Tag::Preposition);
 }
 

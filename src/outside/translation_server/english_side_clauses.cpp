@@ -450,6 +450,24 @@ void findReason(Tokens& tokens, std::size_t comma)
         }
 }
 
+// "Select a city, or touch the flag to change the language": only that is what the flag is for
+void tellOtherOrderApart(Tokens& tokens, std::size_t comma)
+{
+    if (comma < 2 || at(tokens, comma) != "," || at(tokens, comma + 1) != "or" ||
+        !beginsOrder(tokens, comma + 2) || !beginsOrder(tokens, beginOfPart(tokens, comma)))
+        return;
+    const std::size_t end = endOfPart(tokens, comma + 1);
+    const bool hasAim = std::any_of(tokens.begin() + static_cast<Place>(comma) + 3,
+                                    tokens.begin() + static_cast<Place>(end), [](const Token& token) {
+                                        return isOneOf(token.lower, {"to", "if", "when", "until"});
+                                    });
+    if (!hasAim)
+        return;
+    tokens[comma].lower = ";";
+    replace(tokens, comma + 1, 1, {"alternatively", ","});
+    tokens[comma + 2].isWord = false;
+}
+
 // "It keeps falling off, is there a stronger one?": a statement, and what is asked then
 void tellQuestionApart(Tokens& tokens, std::size_t comma)
 {
@@ -474,9 +492,8 @@ void tellQuestionApart(Tokens& tokens, std::size_t comma)
 void endOpeningPhrase(Tokens& tokens, std::size_t i)
 {
     constexpr std::size_t LongestPhrase = 8;
-    const bool isFirst =
-        i == 0 || !tokens[i - 1].isWord ||
-        (i > 1 && isOneOf(at(tokens, i - 1), {"and", "but", "that"}) && !tokens[i - 2].isWord);
+    const bool isFirst = i == 0 || !tokens[i - 1].isWord || at(tokens, i - 1) == "that" ||
+                         (i > 1 && isOneOf(at(tokens, i - 1), {"and", "but"}) && !tokens[i - 2].isWord);
     if (!isFirst || !isOneOf(at(tokens, i),
                              {"in", "on", "at", "after", "before", "since", "during", "for", "from", "under",
                               "with", "throughout", "over", "within", "at", "around", "about", "by"}))
@@ -516,6 +533,11 @@ void endOpeningPhrase(Tokens& tokens, std::size_t i)
                  {"and", "but", "so", "which", "who", "or", "because", "as", "where", "though"});
     if (isOpen || next < subject + 2)
         return;
+    if (i > 0 && at(tokens, i - 1) == "that") { // "agreed that from May you would …": that you would from May
+        const auto place = [&](std::size_t at) { return tokens.begin() + static_cast<Place>(at); };
+        std::rotate(place(i), place(subject), place(next));
+        return;
+    }
     tokens.insert(tokens.begin() + static_cast<Place>(subject), {tokens[subject].place, ",", false});
 }
 
@@ -535,6 +557,7 @@ void tellSideClausesApart(Tokens& tokens)
         findOrderBehindBut(tokens, i);
         tellQuestionApart(tokens, i);
         findReason(tokens, i);
+        tellOtherOrderApart(tokens, i);
         endOpeningPhrase(tokens, i);
         findDetail(tokens, i);
         findRelation(tokens, i);
