@@ -144,6 +144,28 @@ void putLeastCaseFirst(Tokens& tokens, std::size_t comma)
     tokens.insert(tokens.begin() + static_cast<Place>(first), least.begin(), least.end());
 }
 
+// "however clean it may look": however clean it looks
+void sayMayPlainly(Tokens& tokens, std::size_t i)
+{
+    constexpr std::size_t LongestSubject = 4;
+    if (at(tokens, i) != "however" || !isOpenWord(at(tokens, i + 1)))
+        return;
+    std::size_t may = i + 3;
+    while (may < i + 3 + LongestSubject && at(tokens, may) != "may")
+        ++may;
+    const bool isDeed = isOpenWord(at(tokens, may + 1)) || at(tokens, may + 1) == "be";
+    if (at(tokens, may) != "may" || !isDeed)
+        return;
+    const std::string& subject = at(tokens, may - 1);
+    const bool areSeveral = isOneOf(subject, {"they", "you", "we", "i", "people", "children"}) ||
+                            (subject.ends_with('s') && !subject.ends_with("ss"));
+    const std::string verb = at(tokens, may + 1);
+    const std::string said =
+        verb == "be" ? (areSeveral ? "are" : "is")
+                     : inflect(verb, WordClass::Verb, areSeveral ? EnglishForm::Base : EnglishForm::S);
+    replace(tokens, may, 2, {said});
+}
+
 // "Pull it slowly, never toward you": and never pull it that way
 void repeatForbiddenOrder(Tokens& tokens, std::size_t comma)
 {
@@ -598,6 +620,7 @@ void repeatBeOfOther(Tokens& tokens, std::size_t i)
 void tieLoosePhrases(Tokens& tokens)
 {
     for (std::size_t i = 0; i < tokens.size(); ++i) {
+        sayMayPlainly(tokens, i);
         joinMeasuredPlace(tokens, i);
         sayDistancePlainly(tokens, i);
         findSameDay(tokens, i);

@@ -212,6 +212,17 @@ void dropSufferedDeed(Slots& slots, std::size_t i)
     std::erase_if(slots[i].candidates, isNeverDone);
 }
 
+// "you are probably trying to fit it": no trying times; "counts as one of them"
+void settleAttempt(Slots& slots, std::size_t i)
+{
+    if (says(slots[i], {"try"}) && says(slots[i + 1], {"to"}) && canBe(slots[i], Tag::Ing))
+        prefer(slots[i], Tag::Ing);
+    if (says(slots[i], {"as"}) && i + 2 < slots.size() && says(slots[i + 1], {"one"}) &&
+        says(slots[i + 2], {"of"}) && canBe(slots[i], Tag::Preposition) &&
+        !canBe(slots[i - 1], Tag::Punctuation))
+        prefer(slots[i], Tag::Preposition);
+}
+
 // "and will now have to go": no last will
 void settleFuture(Slots& slots, std::size_t i)
 {
@@ -274,6 +285,7 @@ void settleByNeighbours(Slots& slots)
             std::erase_if(slots[i].candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });
         settleSaidDeed(slots, i);
         settleFuture(slots, i);
+        settleAttempt(slots, i);
         settleRole(slots, i);
         dropSufferedDeed(slots, i);
     }

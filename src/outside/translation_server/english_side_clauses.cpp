@@ -461,11 +461,83 @@ void tellOtherOrderApart(Tokens& tokens, std::size_t comma)
                                     tokens.begin() + static_cast<Place>(end), [](const Token& token) {
                                         return isOneOf(token.lower, {"to", "if", "when", "until"});
                                     });
-    if (!hasAim)
+    const bool hadAim = std::any_of(tokens.begin() + static_cast<Place>(beginOfPart(tokens, comma)),
+                                    tokens.begin() + static_cast<Place>(comma),
+                                    [](const Token& token) { return token.lower == "to"; });
+    if (!hasAim && !hadAim)
         return;
     tokens[comma].lower = ";";
     replace(tokens, comma + 1, 1, {"alternatively", ","});
     tokens[comma + 2].isWord = false;
+}
+
+// "The twins go to bed at seven, and don't let them stay up", "We'll be back soon, call me if …": a request
+// behind what is said
+void tellRequestApart(Tokens& tokens, std::size_t comma)
+{
+    if (comma < 3 || at(tokens, comma) != ",")
+        return;
+    const std::size_t first = beginOfPart(tokens, comma);
+    const std::string& subject = at(tokens, first);
+    const bool isStatement =
+        (isDeterminer(subject) || isOneOf(subject, {"i", "we", "he", "she", "it", "they", "there", "someone",
+                                                    "nobody", "everyone"})) &&
+        (first == 0 || at(tokens, first - 1) != ",") && !isOneOf(subject, {"all", "any"});
+    const std::size_t verb = comma + (at(tokens, comma + 1) == "and" ? 2 : 1);
+    const std::string &word = at(tokens, verb), &next = at(tokens, verb + 1);
+    const bool isForbidden = word == "do" && next == "not" && verb == comma + 2;
+    const bool isAsked =
+        verb == comma + 1 &&
+        isOneOf(word, {"call",  "ring",  "text",     "write", "tell", "ask",   "let",  "help",
+                       "bring", "come",  "remember", "try",   "wait", "send",  "take", "use",
+                       "keep",  "check", "see",      "have",  "give", "leave", "do",   "get"}) &&
+        isOneOf(next,
+                {"me",   "us",  "him", "her", "them", "it",  "if", "when", "before", "yourself", "yourselves",
+                 "your", "not", "and", "to",  "some", "the", "a",  "over", "in",     "by"});
+    const bool isHelped = std::any_of( // "We can cook, bring the drinks and …"
+        tokens.begin() + static_cast<Place>(first), tokens.begin() + static_cast<Place>(comma),
+        [](const Token& token) {
+            return isOneOf(token.lower,
+                           {"to", "can", "could", "must", "should", "may", "not", "do", "let", "help"});
+        });
+    if (!isStatement || !(isForbidden || (isAsked && !isHelped)) || tokens.back().lower == "?")
+        return;
+    tokens[comma].lower = ";";
+    if (isForbidden)
+        leaveOut(tokens, comma + 1, 1);
+}
+
+// "Do not hang it on an outside wall, where it gets damp": there it does
+void findPlaceOfOrder(Tokens& tokens, std::size_t comma)
+{
+    if (comma < 3 || at(tokens, comma) != "," || at(tokens, comma + 1) != "where" ||
+        !beginsOrder(tokens, beginOfPart(tokens, comma)) || endOfPart(tokens, comma + 1) + 1 < tokens.size())
+        return;
+    tokens[comma].lower = ";";
+    replace(tokens, comma + 1, 1, {"in", "that", "place", ","});
+    tokens[comma + 4].isWord = false;
+}
+
+// "May the new year bring you luck": I hope that it brings that
+void findWish(Tokens& tokens)
+{
+    constexpr std::size_t LongestSubject = 5;
+    if (at(tokens, 0) != "may" || !isDeterminer(at(tokens, 1)) || tokens.back().lower == "?")
+        return;
+    for (std::size_t i = 3; i < 3 + LongestSubject; ++i) {
+        const std::string word = at(tokens, i);
+        const bool isVerb = isOneOf(word, {"bring", "give", "make", "fill", "find", "come", "last", "go",
+                                           "keep", "turn", "see", "grow", "never", "always", "be"});
+        if (!isVerb)
+            continue;
+        if (isOneOf(word, {"never", "always"}))
+            return;
+        const bool areSeveral = areMany(at(tokens, i - 1));
+        replace(tokens, i, 1,
+                {word == "be" ? (areSeveral ? "are" : "is") : said(word, Time::Now, areSeveral)});
+        replace(tokens, 0, 1, {"i", "hope", "that"});
+        return;
+    }
 }
 
 // "It keeps falling off, is there a stronger one?": a statement, and what is asked then
@@ -547,6 +619,7 @@ void tellSideClausesApart(Tokens& tokens)
 {
     findCircumstance(tokens);
     findCondition(tokens);
+    findWish(tokens);
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         findResult(tokens, i);
         findDescription(tokens, i);
@@ -556,6 +629,8 @@ void tellSideClausesApart(Tokens& tokens)
         tellForbiddenDeedApart(tokens, i);
         findOrderBehindBut(tokens, i);
         tellQuestionApart(tokens, i);
+        tellRequestApart(tokens, i);
+        findPlaceOfOrder(tokens, i);
         findReason(tokens, i);
         tellOtherOrderApart(tokens, i);
         endOpeningPhrase(tokens, i);
