@@ -63,7 +63,8 @@ constexpr std::pair<Words, const char*> lists[] = {
                               "plummet"},
     {Words::TakingTimeAsObject,
      "serve allow spend save take have set change enter need require receive get earn "
-     "lose waste forget remember enjoy "
+     "lose waste forget remember enjoy carry_over deal_with plan describe miss prefer book reserve "
+     "pick change move count add deduct "
      "hate love choose endure dread survive span mark celebrate hate"},
     {Words::HavingReasons,
      "tell_off arrest fine blame punish criticize praise apologize thank scold forgive fire jail ban suspend "

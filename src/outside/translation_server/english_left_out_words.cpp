@@ -62,7 +62,9 @@ void repeatBe(Tokens& tokens, std::size_t i)
     if (i < 2 || !isOneOf(at(tokens, i), {"and", "or", "but"}) ||
         !isOneOf(at(tokens, i + 1), {"away", "out", "off", "in", "on", "at", "under", "within", "without"}) ||
         isOneOf(at(tokens, i + 2), {"and", "or", "the"}) || !closedClasses(at(tokens, i - 1)).empty() ||
-        at(tokens, i - 1).ends_with("ed"))
+        (at(tokens, i - 1).ends_with("ed") &&
+         !isOneOf(at(tokens, i - 1),
+                  {"tired", "worried", "bored", "scared", "excited", "married", "retired", "exhausted"})))
         return;
     const std::size_t be =
         isOneOf(at(tokens, i - 2), {"still", "not", "very", "too", "quite"}) ? i - 3 : i - 2;
@@ -209,6 +211,57 @@ void repeatMainSubject(Tokens& tokens, std::size_t i)
                   {tokens[i + 1].place, repeated});
 }
 
+// "hang where everyone can reach it and must not be hidden", "put it where she had found it and left": the
+// subject of the sentence does
+void repeatSubjectBehindPlace(Tokens& tokens, std::size_t i)
+{
+    if (i < 6 || at(tokens, i) != "and")
+        return;
+    const std::size_t first = beginOfPart(tokens, i);
+    std::size_t where = i - 1;
+    while (where > first && at(tokens, where) != "where")
+        --where;
+    const std::string &next = at(tokens, i + 1), &subject = at(tokens, first);
+    const bool isHelped = isOneOf(next, {"must", "should", "may", "will", "can", "cannot"});
+    const bool isDone =
+        closedClasses(next).empty() &&
+        (next.ends_with("ed") || isOneOf(next, {"left", "went", "ran", "came", "sat", "took", "fell"}));
+    const bool isPlace =
+        where > first + 2 && closedClasses(at(tokens, where - 1)).empty() && i > where + 3 &&
+        isOneOf(at(tokens, where + 1), {"everyone", "everybody", "you", "he", "she", "they", "it", "we", "i",
+                                        "children", "nobody", "people", "the"});
+    const bool isActor = isOneOf(subject, {"i", "you", "we", "they", "he", "she", "it"});
+    if (!isPlace || !(isHelped || isDone) || !(isActor || (isOneOf(subject, {"the", "this"}) && isHelped)))
+        return;
+    const std::string repeated = isActor ? subject : "it";
+    tokens[i].lower = ";";
+    tokens[i].isWord = false;
+    tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 1,
+                  {tokens[i + 1].place, repeated});
+}
+
+// "make sure that it is shut and that nobody is near": both
+void sayThatOnce(Tokens& tokens, std::size_t i)
+{
+    if (i < 5 || at(tokens, i) != "and" || at(tokens, i + 1) != "that")
+        return;
+    const std::size_t first = beginOfPart(tokens, i);
+    for (std::size_t that = first + 1; that + 1 < i; ++that)
+        if (at(tokens, that) == "that" &&
+            isOneOf(at(tokens, that - 1),
+                    {"sure", "check", "ensure", "note", "report", "announce", "confirm", "verify", "means"}))
+            return leaveOut(tokens, i + 1, 1);
+}
+
+// "One of her strengths is that she listens": it is that fact
+void nameFact(Tokens& tokens, std::size_t i)
+{
+    if (i < 4 || at(tokens, i) != "that" || !isOneOf(at(tokens, i - 1), {"is", "was"}) ||
+        at(tokens, beginOfPart(tokens, i)) != "one")
+        return;
+    replace(tokens, i, 1, {"the", "fact", "that"});
+}
+
 // "Add the liquids first, then the flour": add that, too
 void repeatThen(Tokens& tokens, std::size_t i)
 {
@@ -236,23 +289,28 @@ void repeatThen(Tokens& tokens, std::size_t i)
 // "Bring your passport and, if possible, your tickets": bring those if possible
 void repeatOrderIfPossible(Tokens& tokens, std::size_t i)
 {
-    if (i < 3 || at(tokens, i) != "and" || at(tokens, i + 1) != "," || at(tokens, i + 2) != "if" ||
-        !isOneOf(at(tokens, i + 3),
-                 {"possible", "necessary", "needed", "applicable", "available", "required", "desired"}) ||
-        at(tokens, i + 4) != ",")
+    constexpr std::size_t LongestCase = 6;
+    if (i < 3 || at(tokens, i) != "and" || at(tokens, i + 1) != "," || at(tokens, i + 2) != "if")
         return;
-    const std::string order = at(tokens, beginOfPart(tokens, i));
-    const std::string& next = at(tokens, i + 5);
+    const std::size_t end = endOfPart(tokens, i + 2); // of "if possible", "if you have one"
+    const std::size_t first = beginOfPart(tokens, i);
+    std::size_t begin = first; // "Bring a pad, a pen and, if …"
+    while (begin > 0 && at(tokens, begin - 1) == ",")
+        begin = beginOfPart(tokens, begin - 1);
+    const std::string order = at(tokens, begin), &next = at(tokens, end + 1);
     const bool isThing = isOneOf(next, {"the", "a", "an", "your", "any", "some", "all", "its", "two"});
-    if (!closedClasses(order).empty() || order.ends_with('s') || order.ends_with("ed") ||
-        (i > 0 && beginOfPart(tokens, i) > 0))
+    if (end > i + 2 + LongestCase || at(tokens, end) != "," || begin > 0 || !closedClasses(order).empty() ||
+        order.ends_with('s') || order.ends_with("ed") || (first > 0 && !isThing))
         return;
     leaveOut(tokens, i + 1, 1);
     tokens[i].lower = ";";
     tokens[i].isWord = false;
+    if (first > 0) {
+        tokens[first - 1].lower = "and";
+        tokens[first - 1].isWord = true;
+    }
     if (isThing)
-        tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 4,
-                      {tokens[i + 4].place, order});
+        tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(end), {tokens[end].place, order});
 }
 
 // "expect to grow this year and to repay the loan": one "to" is enough
@@ -399,6 +457,9 @@ void repeatLeftOutWords(Tokens& tokens)
         sayToOnce(tokens, i);
         repeatMainSubject(tokens, i);
         repeatThen(tokens, i);
+        repeatSubjectBehindPlace(tokens, i);
+        sayThatOnce(tokens, i);
+        nameFact(tokens, i);
         repeatOrderIfPossible(tokens, i);
         repeatSpeaker(tokens, i);
     }

@@ -151,7 +151,8 @@ void insertBefore(Words& words, std::size_t i, Tag tag, const char* joint)
 void supplyThat(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
-        if (words[i + 1].place.start == 0)
+        if (words[i + 1].place.start == 0 ||
+            words[i + 1].lemma.starts_with("last ")) // "the defects found last year"
             continue;
         if (isExplained(words, i))
             findDeed(words, i + 1, lexicon);

@@ -99,6 +99,13 @@ bool hasVerbBehind(const Words& words, std::size_t i)
     return false;
 }
 
+// "last year", "yesterday"
+bool tellsWhen(const EnglishWord& word)
+{
+    return word.lemma.starts_with("last ") ||
+           isOneOf(word.lemma, {"yesterday", "today", "this year", "this month", "this week"});
+}
+
 // "the methods used", "those collected upstream": something was done to what stands before, and nothing
 // follows that it could have done it to.
 bool tellsOfThing(const Words& words, std::size_t i)
@@ -106,8 +113,10 @@ bool tellsOfThing(const Words& words, std::size_t i)
     const EnglishWord &thing = words[i - 1], &next = words[i + 1];
     const bool isThing =
         thing.tag == Tag::Noun || isOneOf(thing.lemma, {"those", "anything", "everything", "something"});
-    const bool hasObject = next.tag == Tag::Determiner || next.tag == Tag::Noun || next.tag == Tag::Pronoun ||
-                           next.tag == Tag::Number || next.tag == Tag::Adjective;
+    const bool isWhen = tellsWhen(next);
+    const bool hasObject =
+        !isWhen && (next.tag == Tag::Determiner || next.tag == Tag::Noun || next.tag == Tag::Pronoun ||
+                    next.tag == Tag::Number || next.tag == Tag::Adjective);
     return isThing && !hasObject && isPastForm(words[i]) && canBeParticiple(words[i]) &&
            !happensByItself(words[i]) && !isInContactClause(words, i);
 }
@@ -135,7 +144,8 @@ void findDoneThings(Words& words)
             !verb && !isInside && words[i - 1].tag == Tag::Coordinator && isPastForm(word) &&
             canBeParticiple(word) && hasDoneBefore(words, i - 1) && hasVerbBehind(words, i);
         const bool isOfSubject = !verb && !isInside && tellsOfThing(words, i) &&
-                                 (next.tag == Tag::To || !takesReport(word)) && hasVerbBehind(words, i);
+                                 (next.tag == Tag::To || tellsWhen(next) || !takesReport(word)) &&
+                                 hasVerbBehind(words, i);
         const bool isSecond = verb && tellsOfThing(words, i) &&
                               !(hasJoint && words[verb - 1].form == EnglishForm::Past) &&
                               (next.lemma == "by" || !takesClause(words, verb - 1));

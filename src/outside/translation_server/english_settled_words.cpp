@@ -241,18 +241,26 @@ void settleRole(Slots& slots, std::size_t i)
                                               "recognise", "define", "treat", "view", "serve"}) &&
                           !says(slots[i - 1], {"as"}) &&
                           says(slots[i + 1], {"one", "a", "an", "the", "some", "two", "something"});
+    constexpr std::size_t LongestObject = 6, LongestRole = 5;
     std::size_t verb = i, end = i + 1;
-    while (verb > 0 && i - verb < 6 && !canBe(slots[verb], Tag::Punctuation) &&
-           !says(slots[verb],
-                 {"recognize", "recognise", "regard", "see", "use", "treat", "describe", "accept", "identify",
-                  "view", "hire", "appoint", "sell", "save", "export", "register", "interpret"}))
+    const auto isSeeing = [&](std::size_t at) {
+        return says(slots[at], {"recognize", "recognise", "regard", "see", "use", "treat", "describe",
+                                "accept", "identify", "view", "think", "think of", "hire", "appoint", "sell",
+                                "save", "export", "register", "interpret"});
+    };
+    while (verb > 0 && i - verb < LongestObject && !canBe(slots[verb], Tag::Punctuation) && !isSeeing(verb))
         --verb;
-    while (end + 1 < slots.size() && canBe(slots[end], Tag::Noun) && end - i < 4)
+    while (end + 1 < slots.size() && end - i < LongestRole &&
+           (canBe(slots[end], Tag::Noun) || canBe(slots[end], Tag::Determiner) ||
+            canBe(slots[end], Tag::Adjective)) &&
+           !canBe(slots[end], Tag::Pronoun) && !says(slots[end], {"that"}))
         ++end;
-    const bool isObjectSeenSo = // "does not recognize dark carpets as floor and …"
-        says(slots[i], {"as"}) && canBe(slots[i], Tag::Preposition) && verb > 0 && i - verb > 1 &&
-        i - verb < 6 && !canBe(slots[verb], Tag::Punctuation) && end > i + 1 &&
-        (canBe(slots[end], Tag::Punctuation) || canBe(slots[end], Tag::Coordinator));
+    const bool
+        isObjectSeenSo = // "does not recognize dark carpets as floor and …", "think of it as a gift that …"
+        says(slots[i], {"as"}) && canBe(slots[i], Tag::Preposition) && isSeeing(verb) && i - verb > 1 &&
+        end > i + 1 &&
+        (canBe(slots[end], Tag::Punctuation) || canBe(slots[end], Tag::Coordinator) ||
+         says(slots[end], {"that", "which", "who"}));
     if (isSeenSo || isObjectSeenSo)
         prefer(slots[i], Tag::Preposition);
 }

@@ -418,8 +418,10 @@ void findOrderBehindBut(Tokens& tokens, std::size_t comma)
     const std::string& next = at(tokens, comma + 3);
     if (comma < 3 || at(tokens, comma) != "," || at(tokens, comma + 1) != "but" ||
         beginsOrder(tokens, beginOfPart(tokens, comma)) ||
-        !isOneOf(at(tokens, comma + 2), {"have", "watch", "keep", "make", "bring", "check", "leave"}) ||
-        !(isDeterminer(next) || isOneOf(next, {"what", "where", "it", "them", "sure", "out"})))
+        !isOneOf(at(tokens, comma + 2),
+                 {"have", "watch", "keep", "make", "bring", "check", "leave", "let"}) ||
+        !(isDeterminer(next) || isOneOf(next, {"what", "where", "it", "them", "sure", "out", "that", "if",
+                                               "whether", "me", "us", "him", "her"})))
         return;
     tokens[comma].lower = ";";
     replace(tokens, comma + 1, 1, {"however", ","});
@@ -485,6 +487,12 @@ void tellRequestApart(Tokens& tokens, std::size_t comma)
         (first == 0 || at(tokens, first - 1) != ",") && !isOneOf(subject, {"all", "any"});
     const std::size_t verb = comma + (at(tokens, comma + 1) == "and" ? 2 : 1);
     const std::string &word = at(tokens, verb), &next = at(tokens, verb + 1);
+    const bool isForbiddenToo = // "Don't open the oven, don't even look"
+        at(tokens, first) == "do" && at(tokens, first + 1) == "not" && word == "do" && next == "not";
+    if (isForbiddenToo && verb == comma + 1) {
+        tokens[comma].lower = ";";
+        return;
+    }
     const bool isForbidden = word == "do" && next == "not" && verb == comma + 2;
     const bool isAsked =
         verb == comma + 1 &&
@@ -563,6 +571,15 @@ void tellQuestionApart(Tokens& tokens, std::size_t comma)
 // "In your last letter you asked about it": what begins there is no part of the letter
 void endOpeningPhrase(Tokens& tokens, std::size_t i)
 {
+    const bool isSeason = // "This season we have gone back to wood"
+        i == 0 && isOneOf(at(tokens, 0), {"this", "last", "next", "every", "each", "most"}) &&
+        isOneOf(at(tokens, 1), {"season", "term", "semester", "quarter", "summer", "winter", "spring",
+                                "autumn", "weekend"}) &&
+        isOneOf(at(tokens, 2), {"i", "we", "you", "they", "he", "she"});
+    if (isSeason) {
+        tokens.insert(tokens.begin() + 2, {tokens[2].place, ",", false});
+        return;
+    }
     constexpr std::size_t LongestPhrase = 8;
     const bool isFirst = i == 0 || !tokens[i - 1].isWord || at(tokens, i - 1) == "that" ||
                          (i > 1 && isOneOf(at(tokens, i - 1), {"and", "but"}) && !tokens[i - 2].isWord);
