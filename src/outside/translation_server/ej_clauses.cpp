@@ -255,9 +255,10 @@ static bool saysInner(const EnglishWord& verb, bool isPast)
     if (isOneOf(verb.lemma,
                 {"say", "tell", "promise", "hope", "wish", "believe", "swear", "write", "expect"}))
         return true;
-    const bool isView = isOneOf(verb.lemma, {"suggest", "show", "insist", "warn", "predict", "claim", "argue",
-                                             "report", "state", "estimate", "mean", "fear", "explain",
-                                             "indicate", "announce", "agree", "note", "prove"});
+    const bool isView =
+        isOneOf(verb.lemma, {"suggest", "guarantee", "certify",  "show",  "insist",   "warn", "predict",
+                             "claim",   "argue",     "report",   "state", "estimate", "mean", "fear",
+                             "explain", "indicate",  "announce", "agree", "note",     "prove"});
     return isView || (!isPast && isOneOf(verb.lemma, {"think", "know", "find", "understand", "feel"}));
 }
 

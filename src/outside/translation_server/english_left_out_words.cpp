@@ -262,6 +262,31 @@ void nameFact(Tokens& tokens, std::size_t i)
     replace(tokens, i, 1, {"the", "fact", "that"});
 }
 
+// "You dream of working with wood and are not afraid of mornings": both are said of you
+void repeatActor(Tokens& tokens, std::size_t i)
+{
+    if (i < 4 || at(tokens, i) != "and" ||
+        !isOneOf(at(tokens, i + 1),
+                 {"are", "am", "is", "was", "were", "have", "has", "can", "will", "would"}))
+        return;
+    const std::size_t first = beginOfPart(tokens, i);
+    const std::string actor = at(tokens, first);
+    const bool hasDeed =
+        std::any_of(tokens.begin() + static_cast<Tokens::difference_type>(first) + 1,
+                    tokens.begin() + static_cast<Tokens::difference_type>(i), [](const Token& token) {
+                        return token.lower.size() > 5 && token.lower.ends_with("ing") &&
+                               isOneOf((&token - 1)->lower, {"of", "from", "for", "about", "by", "in"});
+                    });
+    const bool hasClause = std::any_of(
+        tokens.begin() + static_cast<Tokens::difference_type>(first),
+        tokens.begin() + static_cast<Tokens::difference_type>(i), [](const Token& token) {
+            return isOneOf(token.lower, {"that", "who", "which", "when", "if", "because", "where"});
+        });
+    if (hasDeed && !hasClause && isOneOf(actor, {"i", "you", "we", "they", "he", "she"}))
+        tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 1,
+                      {tokens[i + 1].place, actor});
+}
+
 // "Add the liquids first, then the flour": add that, too
 void repeatThen(Tokens& tokens, std::size_t i)
 {
@@ -430,7 +455,12 @@ std::size_t stateBehindNoun(const Words& words, std::size_t joint)
     const bool isDone = // "is shut and the key removed": no key removed anything
         isNamed && words[noun].tag == Tag::Verb && isPastForm(words[noun]) && canBeParticiple(words[noun]) &&
         !happensByItself(words[noun]);
-    return isNamed && (isState(words[noun]) || isDone) && endsClause(words, noun + 1) ? named : 0;
+    const bool isTimed = // "and the roof replaced two years later"
+        noun + 2 < words.size() && isDone &&
+        (words[noun + 1].tag == Tag::Number ||
+         (words[noun + 1].lemma == "in" && words[noun + 2].tag == Tag::Number));
+    return isNamed && (isState(words[noun]) || isDone) && (isTimed || endsClause(words, noun + 1)) ? named
+                                                                                                   : 0;
 }
 
 void insertCopies(Words& words, std::size_t at, std::size_t first, std::size_t count)
@@ -457,6 +487,7 @@ void repeatLeftOutWords(Tokens& tokens)
         sayToOnce(tokens, i);
         repeatMainSubject(tokens, i);
         repeatThen(tokens, i);
+        repeatActor(tokens, i);
         repeatSubjectBehindPlace(tokens, i);
         sayThatOnce(tokens, i);
         nameFact(tokens, i);
