@@ -1044,7 +1044,8 @@ Clause Grammar::conditionClause(const EnglishWord& joint)
         ++state;
     VerbGroup shared;
     shared.passive = is(Tag::Participle, state) && !isModifier(state);
-    shared.copula = (is(Tag::Adjective, state) && !isModifier(state) && !isWord("of", state + 1)) ||
+    shared.copula = (is(Tag::Adjective, state) && !isModifier(state) && !isWord("of", state + 1) &&
+                     !isWord("than", state + 1)) || // "because fewer than half came"
                     (is(Tag::Preposition, state) && beginsNoun(state + 1));
     if (isDenied && !shared.passive && !shared.copula) { // "If not, …"
         Clause other;

@@ -265,9 +265,12 @@ void nameFact(Tokens& tokens, std::size_t i)
 // "You dream of working with wood and are not afraid of mornings": both are said of you
 void repeatActor(Tokens& tokens, std::size_t i)
 {
+    const bool isView = // "I would like to work with people and believe that I can": no wish to believe
+        isOneOf(at(tokens, i + 1), {"believe", "think", "know", "hope", "feel"}) &&
+        isOneOf(at(tokens, i + 2), {"that", "i", "we", "it", "this"});
     if (i < 4 || at(tokens, i) != "and" ||
-        !isOneOf(at(tokens, i + 1),
-                 {"are", "am", "is", "was", "were", "have", "has", "can", "will", "would"}))
+        !(isView || isOneOf(at(tokens, i + 1),
+                            {"are", "am", "is", "was", "were", "have", "has", "can", "will", "would"})))
         return;
     const std::size_t first = beginOfPart(tokens, i);
     const std::string actor = at(tokens, first);
@@ -282,9 +285,33 @@ void repeatActor(Tokens& tokens, std::size_t i)
         tokens.begin() + static_cast<Tokens::difference_type>(i), [](const Token& token) {
             return isOneOf(token.lower, {"that", "who", "which", "when", "if", "because", "where"});
         });
-    if (hasDeed && !hasClause && isOneOf(actor, {"i", "you", "we", "they", "he", "she"}))
+    const bool hasAim = isView && std::any_of(tokens.begin() + static_cast<Tokens::difference_type>(first),
+                                              tokens.begin() + static_cast<Tokens::difference_type>(i),
+                                              [](const Token& token) { return token.lower == "to"; });
+    if ((hasDeed || hasAim) && !hasClause && isOneOf(actor, {"i", "you", "we", "they", "he", "she"}))
         tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 1,
                       {tokens[i + 1].place, actor});
+}
+
+// "aims to teach rather than provide answers": than providing them
+void sayDeedBehindThan(Tokens& tokens, std::size_t i)
+{
+    if (i < 4 || at(tokens, i) != "than" || at(tokens, i - 1) != "rather")
+        return;
+    const std::string &deed = at(tokens, i + 1), &next = at(tokens, i + 2);
+    const bool isDeed = closedClasses(deed).empty() && !deed.ends_with('s') && !deed.ends_with("ing") &&
+                        !deed.ends_with("ed") &&
+                        (isOneOf(next, {"the", "a", "an", "your", "their", "his", "her", "our", "my", "it",
+                                        "them", "on", "for"}) ||
+                         (closedClasses(next).empty() && next.ends_with('s')));
+    const std::size_t first = beginOfPart(tokens, i);
+    const bool isAimed =
+        std::any_of(tokens.begin() + static_cast<Tokens::difference_type>(first),
+                    tokens.begin() + static_cast<Tokens::difference_type>(i), [](const Token& token) {
+                        return isOneOf(token.lower, {"to", "should", "must", "will", "can", "would"});
+                    });
+    if (isDeed && isAimed)
+        replace(tokens, i + 1, 1, {inflect(deed, WordClass::Verb, EnglishForm::Ing)});
 }
 
 // "Add the liquids first, then the flour": add that, too
@@ -488,6 +515,7 @@ void repeatLeftOutWords(Tokens& tokens)
         repeatMainSubject(tokens, i);
         repeatThen(tokens, i);
         repeatActor(tokens, i);
+        sayDeedBehindThan(tokens, i);
         repeatSubjectBehindPlace(tokens, i);
         sayThatOnce(tokens, i);
         nameFact(tokens, i);
