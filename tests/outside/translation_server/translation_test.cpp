@@ -3295,7 +3295,7 @@ TEST(JapaneseToEnglish, TellsTheMeaningsOfTheCommonestWords)
         {"手が届かない所に置いてください。", "Put it out of reach."},
         {"彼は信用できない。", "I cannot trust him."}, // not he
         {"会社を訴える。", "Sue the company."},
-        {"月が雲に隠れた。", "The moon hid in the cloud."},
+        {"月が雲に隠れた。", "The moon was hidden behind the cloud."},
         {"名前を思い出せない。", "I cannot remember that name."}, // hardly one's own
         {"落ち着いたら連絡してね。", "Contact me when things settle down."},
         {"危ないから下がってください。", "It is dangerous, so step back."},
