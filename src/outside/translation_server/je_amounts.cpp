@@ -181,7 +181,7 @@ bool isUsualMeasure(const List& list, std::size_t i)
 bool comparesWith(const List& list, std::size_t i)
 {
     const char16_t first = list[i].surface.empty() ? u' ' : list[i].surface.front();
-    return (first >= 0xE800 && first <= 0xF8FF) || // an English adverb of a set phrase: 少し多めに
+    return isEnglishSign(first) || // an English adverb of a set phrase: 少し多めに
            list[i].is("形容詞") || list[i].detail == "形容動詞語幹" ||
            hasSurface(list, i,
                       {u"早め",   u"遅め",   u"少なめ",   u"長め",       u"短め",   u"高め", u"低め",

@@ -7,6 +7,15 @@
 
 namespace translation::je {
 
+// English words that a list of set phrases puts in, each as a character of its own, which MeCab keeps apart.
+// They are Korean ones: a sentence that has some itself is left as it is.
+inline constexpr char16_t FirstEnglish = 0xAC00, LastEnglish = 0xD7A3;
+
+inline bool isEnglishSign(char16_t c)
+{
+    return c >= FirstEnglish && c <= LastEnglish;
+}
+
 using List = std::vector<Morpheme>;
 
 inline bool hasSurface(const List& list, std::size_t i, std::initializer_list<std::u16string_view> surfaces)

@@ -97,9 +97,6 @@ Part partOf(std::string text, const Names& lists)
     return part;
 }
 
-// English words that a list puts in, each as a character of its own, which no text has and MeCab keeps apart.
-constexpr char16_t FirstEnglish = 0xE800, LastEnglish = 0xF8FF;
-
 struct EnglishWords
 {
     Text words;
@@ -211,14 +208,9 @@ const std::vector<Phrase>& phrases()
     return all;
 }
 
-bool isSign(char16_t c)
-{
-    return c >= FirstEnglish && c <= LastEnglish;
-}
-
 Predicate predicateOf(const Morpheme& word, bool hasObject = true)
 {
-    if (!word.surface.empty() && isSign(word.surface[0]) && word.is("動詞")) // ~{walk_home}
+    if (!word.surface.empty() && isEnglishSign(word.surface[0]) && word.is("動詞")) // ~{walk_home}
         return Predicate::of(word.surface.substr(0, 1) + u"する", "vs-i");
     if (word.base == u"行う" && word.surface == u"行っ" && !hasObject)
         return Predicate::of(u"行く", "v5k");
@@ -381,7 +373,7 @@ List withSignsApart(const List& list)
 {
     List apart;
     for (const Morpheme& word : list) {
-        if (word.surface.size() < 2 || !std::ranges::all_of(word.surface, isSign)) {
+        if (word.surface.size() < 2 || !std::ranges::all_of(word.surface, isEnglishSign)) {
             apart.push_back(word);
             continue;
         }
@@ -421,7 +413,7 @@ List withEnglish(List list)
     list = withSignsApart(list);
     for (std::size_t i = 0; i < list.size(); ++i) {
         const char16_t sign = list[i].surface.size() == 1 ? list[i].surface[0] : u'\0';
-        if (sign < FirstEnglish || sign > LastEnglish)
+        if (!isEnglishSign(sign))
             continue;
         if (i + 1 < list.size() && list[i + 1].surface == u"すると" && list[i + 1].is("接続詞"))
             partCondition(list, i + 1);
@@ -918,6 +910,8 @@ std::vector<Morpheme> analysedPlainly(const Text& sentence, Range part, const Ja
     for (int i = part.start; i < part.end(); ++i)
         written.from.push_back({i, 1});
     const Text said = written.text;
+    if (std::ranges::any_of(said, isEnglishSign)) // Korean words
+        return list;
     written = inWriting(written, analyser, allowed);
     int count = written.text != said;
     List plain = count ? analyser.analyse(written.text, {0, static_cast<int>(written.text.size())}) : list;
