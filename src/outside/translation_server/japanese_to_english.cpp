@@ -575,7 +575,9 @@ std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseK
         kind.omission = style.noSubject >= 3 ? style.noSubject - 2 : 0;
     }
     return translateWithPhrases(source, phrases, [&](const Text& text, const std::vector<Phrase>& marked) {
-        return Translator(withWideMarks(text), kind, marked, analyser, lexicon, style).run(variant);
+        const Text written = withWideMarks(text);
+        kind.written = written;
+        return Translator(written, kind, marked, analyser, lexicon, style).run(variant);
     });
 }
 

@@ -28,6 +28,7 @@ struct JapaneseKind
     int omission = 0;                                  // 1 Be, 2 Am, 3 Are, 4 Is
     bool isLabel = false;                              // of a button, which tells what to do: "Open"
     static JapaneseKind of(int code);                  // as the editor stores it
+    std::u16string_view written;                       // the whole text
     const je::SubjectExperience* experience = nullptr; // the lexicon's
     je::OmittedSubjects* omitted = nullptr;            // where to tell of them instead of asking it
 };

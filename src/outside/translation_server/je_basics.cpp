@@ -14,11 +14,13 @@ constexpr Plain fact{u"の", u"の", "名詞", "非自立", ""}, either{u"か", 
 
 bool asksSomething(const List& list)
 {
-    return std::ranges::any_of(list, [](const Morpheme& word) {
-        return isOneOf(platform::toUtf8(word.surface),
-                       {"どうして", "なぜ", "なんで", "何", "何で", "誰", "だれ", "どこ", "いつ", "どれ",
-                        "どの", "どんな", "どう", "どっち", "どちら", "いくら", "いくつ"});
-    });
+    for (std::size_t i = 0; i < list.size(); ++i)
+        if (isOneOf(platform::toUtf8(list[i].surface),
+                    {"どうして", "なぜ", "なんで", "何", "何で", "誰", "だれ", "どこ", "いつ", "どれ", "どの",
+                     "どんな", "どう", "どっち", "どちら", "いくら", "いくつ"}) &&
+            !hasSurface(list, i + 1, {u"も", u"でも", u"か"})) // 何も食べなかったの
+            return true;
+    return false;
 }
 
 // 何を買ったの。 どうして泣いているんだろう: questions, though no か says so

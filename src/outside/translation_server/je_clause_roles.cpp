@@ -355,9 +355,20 @@ void Grammar::doToTopic(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     const bool isSeen = topic && !subject && !object && ending.ever && predicate.base == "見る" &&
                         isActor(*topic) && topic->determined; // あの人は、どこかで見たことがある
+    const bool isMissed = // 会議は欠席します, but 工場は休みです
+        topic && !subject && !object && topic->head && !isActor(*topic) && !topic->time && !ending.passive &&
+        !ending.causative &&
+        (isEvent(topic->head->base) || topic->head->action ||
+         isOneOf(topic->head->base, {"学校", "仕事", "授業", "練習", "塾", "部活", "講義", "会社", "レッスン",
+                                     "ゼミ", "バイト"})) &&
+        isOneOf(predicate.base, {"休む", "欠席", "失礼", "早退", "辞退"});
+    const bool isServed = topic && !subject && !object && isActor(*topic) && !ending.passive &&
+                          !ending.past && !ending.negative && !ending.question && !ending.request &&
+                          !ending.desire && !ending.honors && !topic->head->pronoun && !topic->head->name &&
+                          isOneOf(predicate.base, {"優遇", "表彰", "招待", "歓迎", "優先", "募集"});
     const bool isLeftThere = topic && !subject && !object && predicate.base == "預ける" && isActor(*topic) &&
-                             clause.has("に"); // 娘は保育園に預けています
-    if (isSeen || isLeftThere) {
+                             clause.has("に");           // 娘は保育園に預けています
+    if (isSeen || isLeftThere || isMissed || isServed) { // 経験のある方は優遇します
         object = std::exchange(topic, std::nullopt);
         return;
     }
@@ -409,6 +420,14 @@ void Grammar::doToTopic(Clause& clause) const
 // 注文をキャンセルされる場合: politeness, no loss
 void Grammar::readPolitePassive(Clause& clause) const
 {
+    if (clause.predicate.ending.passive &&
+        isOneOf(clause.predicate.base,
+                {"叱る",   "怒る", "褒める", "ほめる", "任せる", "頼む", "注意", "誘う",
+                 "嫌う",   "好く", "愛する", "尊敬",   "信頼",   "期待", "感謝", "批判",
+                 "責める", "指示", "命じる", "紹介",   "指摘",   "反対"}))
+        for (Nominal& part : clause.parts)
+            if (part.particle == "から" && isPerson(part)) // 上司から叱られた
+                part.particle = "に";
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     const auto& [subject, object, topic] = clause.roles;

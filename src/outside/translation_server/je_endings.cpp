@@ -254,7 +254,8 @@ bool EndingReader::readFavour(Ending& ending)
     ending.request = asks || orders;
     ending.could = asks;
     ending.byOthers = !ending.request && !isAble;
-    ending.honors = ending.honors || isAble; // ご利用いただけます
+    ending.fromOthers = ending.byOthers && isBase("もらえる"); // 友達に手伝ってもらえた
+    ending.honors = ending.honors || isAble;                   // ご利用いただけます
     ending.potential = ending.potential || isAble;
     at += asks ? end : verb;
     readHope(ending, asks ? 0 : end - verb);

@@ -20,4 +20,11 @@ std::optional<std::u16string_view> SubjectExperience::surelyOtherThan(std::u16st
     return *best >= sure * all && likely != subject ? std::optional(likely) : std::nullopt;
 }
 
+bool SubjectExperience::isStep(const std::vector<std::string>& clues, bool byRule) const
+{
+    const double sure = byRule ? 0.35 : 0.6; // the rules are mostly right
+    const auto reader = std::ranges::find(subjects, std::u16string_view(u"you")) - subjects.begin();
+    return sharesOf(clues)[static_cast<std::size_t>(reader)] > sure;
+}
+
 } // namespace translation::je

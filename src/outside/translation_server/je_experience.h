@@ -28,6 +28,8 @@ public:
     std::optional<std::u16string_view> surelyOtherThan(std::u16string_view subject,
                                                        const std::vector<std::string>& clues, double sure,
                                                        const Possible& isPossible = {}) const;
+    // Whether it is "you" who is told to do it, and no one else who will
+    bool isStep(const std::vector<std::string>& clues, bool byRule) const;
 };
 
 } // namespace translation::je

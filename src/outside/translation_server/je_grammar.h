@@ -569,6 +569,8 @@ private:
     bool hasDirectObject(const JapaneseWord& verb) const;
     bool endsInStep(const JapaneseWord* last) const;
     bool isInstruction() const;
+    bool isInstructionByRule() const;
+    bool isInstructionByExample() const;
     bool isItem() const;
     bool isImpersonal(const Clause&) const;
     bool isNamedElsewhere() const;
@@ -589,6 +591,7 @@ private:
     bool isDescribedThing(const JapaneseWord& predicate) const;
     Omission omissionIn(const Clause&) const;
     std::vector<std::string> subjectClues(const Omission&, std::u16string_view byRule) const;
+    std::vector<std::string> stepClues(const JapaneseWord& last, bool byRule) const;
     Text otherNamed(const Omission&) const;
     enum class Answer { Likely, Certain };
     Text asExampled(const Omission&, Text byRule, Answer answer) const;
@@ -615,6 +618,7 @@ private:
     const JapaneseKind& kind;
     const Style& style;
     const bool isRules = isOfRules(words); // of a contract or a company, which ask nobody in person
+    mutable std::optional<bool> isStep;    // what isInstruction() found
     std::size_t at = 0;
     Work work;
 

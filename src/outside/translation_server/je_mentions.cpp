@@ -381,14 +381,18 @@ Text Grammar::ownerIn(const Clause& clause) const
                 {"洗う", "直す", "修理", "運ぶ", "掃除", "片付ける", "預かる", "持つ", "磨く"});
     if (isFavour)
         return u"my";
+    if (clause.form == ClauseForm::Imperative && clause.agent &&
+        isPerson(*clause.agent)) // 子どもに手を洗わせて
+        return ownOf(pronounFor(*clause.agent));
     if (clause.form == ClauseForm::Imperative) // but 部屋を片付けよう
         return clause.predicate.ending.together || clause.predicate.ending.volitional ? Text()
                                                                                       : Text(u"your");
     if (clause.agent && clause.predicate.ending.gets && clause.roles.subject) // 父は車を直してもらった
         return ownOf(pronounFor(*clause.roles.subject));
-    if (clause.predicate.ending.fromOthers) // 髪を切ってもらった
+    if (clause.predicate.ending.fromOthers && !clause.predicate.ending.honors) // 髪を切ってもらった
         return u"my";
-    if (clause.predicate.ending.byOthers && clause.roles.subject && isPerson(*clause.roles.subject) &&
+    if (clause.predicate.ending.byOthers && !clause.predicate.ending.honors && clause.roles.subject &&
+        isPerson(*clause.roles.subject) &&
         !isOneOf(clause.verb, {"lend", "show", "give", "sell", "teach", "tell", "send", "hand", "bring",
                                "buy", "share", "open", "leave", "take off"}))
         return u"my"; // 父が自転車を直してくれた

@@ -4,6 +4,7 @@
 #include "outside/translation_server/sentence.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -18,8 +19,10 @@ struct OmittedSubjects
         std::vector<std::string> clues;
     };
     std::vector<Clause> clauses;
+    std::vector<Clause> steps; // 電源を切ります: an order in a manual, or what somebody will do
     // Whom the clause with this predicate is about; empty: as the rules say. Without it nothing is learnt.
     std::function<std::u16string_view(Range predicate)> subjectOf;
+    std::function<std::optional<bool>(Range predicate)> isStep; // nothing: as the rules say
 
     struct Said
     {

@@ -1,5 +1,7 @@
 // Who is meant where Japanese names nobody: the reader of a manual, the writer of a letter, or a thing.
+#include "outside/translation_server/je_experience.h"
 #include "outside/translation_server/je_grammar.h"
+#include "outside/translation_server/je_omitted_subjects.h"
 #include "outside/translation_server/je_promises.h"
 
 #include "platform/text/cp932.h"
@@ -820,6 +822,55 @@ bool Grammar::endsInStep(const JapaneseWord* last) const
 // 電源を切ります in a manual: the reader is to do it.
 bool Grammar::isInstruction() const
 {
+    if (isQuotation)
+        return false;
+    if (!isStep)
+        isStep = isInstructionByExample();
+    return *isStep;
+}
+
+// The same sentence can tell what the writer does. Rules make a first guess, examples know better.
+bool Grammar::isInstructionByExample() const
+{
+    const bool byRule = isInstructionByRule();
+    const JapaneseWord* last = lastPredicate();
+    const auto behind = std::ranges::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) {
+        return word.part != Part::Symbol && word.part != Part::Particle;
+    });
+    Ending ending = last ? last->ending : Ending();
+    ending.causative = false; // 生地を休ませます
+    const bool isOpen = last && last == &*behind && !isRules && last->part == Part::Verb &&
+                        last->ending.polite && isPlainStatement(ending) && !last->ending.humble &&
+                        !last->ending.honors && !last->ending.request && !last->ending.could &&
+                        last->ending.joint.empty() && (!isDoneByThings(*last) || hasDirectObject(*last));
+    const bool isState =
+        last && isOneOf(last->base, {"含む", "持つ", "要する", "備える", "伴う", "意味する", "示す", "表す",
+                                     "有する", "占める", "上回る", "下回る"});
+    if (!isOpen || isState || (!kind.omitted && !kind.experience))
+        return byRule;
+    const auto acts = [this](const JapaneseWord& particle) {
+        return &particle != words.data() && isOneOf(particle.base, {"は", "が", "も"}) &&
+               particle.part == Part::Particle && isActor(*(&particle - 1));
+    };
+    const auto named = std::ranges::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) {
+        return word.part == Part::Particle && word.base == "が";
+    });
+    const bool isNamed = // 雨水があふれて壁を傷めます
+        named != words.rend() && std::all_of(words.rbegin(), named, [&](const JapaneseWord& word) {
+            return &word == last || !word.predicate || word.ending.joint == "て";
+        });
+    if (isNamed || std::ranges::any_of(words, acts))
+        return byRule;
+    std::vector<std::string> clues = stepClues(*last, byRule);
+    if (kind.omitted && kind.omitted->isStep) {
+        kind.omitted->steps.push_back({last->place, std::move(clues)});
+        return kind.omitted->isStep(last->place).value_or(byRule);
+    }
+    return kind.experience ? kind.experience->isStep(clues, byRule) : byRule;
+}
+
+bool Grammar::isInstructionByRule() const
+{
     const JapaneseWord* last = lastPredicate();
     const bool isStory =
         std::ranges::any_of(words,
@@ -834,9 +885,9 @@ bool Grammar::isInstruction() const
     const bool isTalk = std::ranges::any_of(words, [](const JapaneseWord& word) { // じゃあ鍵を渡すね
         return word.part == Part::Particle && isOneOf(word.base, {"ね", "よ", "よね", "ぞ", "な"});
     });
-    if (isQuotation || isStory || isTalk || !endsInStep(last) || last->base.starts_with("be ") ||
-        isOfBusiness(words) || isOfColleague(words, *last) || isOfPrivateLife(words) ||
-        happensByItself(words, *last) || isPromise(words, *last))
+    if (isStory || isTalk || !endsInStep(last) || last->base.starts_with("be ") || isOfBusiness(words) ||
+        isOfColleague(words, *last) || isOfPrivateLife(words) || happensByItself(words, *last) ||
+        isPromise(words, *last))
         return false;
     bool hasObject = steps.contains(last->base) || isHandling(words, *last), hasTopic = false,
          topicActs = false;

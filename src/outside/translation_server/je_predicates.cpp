@@ -1606,6 +1606,16 @@ JapaneseWord Grammar::sharingEnd(const JapaneseWord& predicate, bool asks, bool 
         last && last->place.start < predicate.place.start; // もらったセーターは、暖かくて軽い
     if (joint == "and" && last && ((last->ending.past && !isBefore) || isHeard))
         timed.ending.past = true;
+    const bool isFounded = // 1920年に建てられ、今も使われている
+        joint == "and" && !ending.question && !asks &&
+        isOneOf(predicate.base, {"建てる", "造る", "作る", "設立", "創業", "創設", "創立", "生まれる", "開業",
+                                 "開館", "開通", "発見", "発明", "誕生", "結婚", "入社", "卒業"}) &&
+        std::any_of(
+            words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at), [](const JapaneseWord& word) {
+                return isOneOf(word.base,
+                               {"年", "前", "年前", "世紀", "昨年", "去年", "時代", "年代", "先月", "先週"});
+            });
+    timed.ending.past = timed.ending.past || isFounded;
     timed.ending.unreal = ending.unreal || (joint == "and" && end != words.end() && end->ending.unreal &&
                                             !isDoneByThings(predicate)); // 辞めて旅行するのに
     if (joint == "and" && last && !asks && !laterAsks && !timed.ending.unreal)

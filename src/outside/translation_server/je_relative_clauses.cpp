@@ -747,6 +747,28 @@ English Grammar::described(const JapaneseWord& predicate)
     if (isScene)
         return English(isWrittenOn(*peek()) ? u"on which" : u"in which")
             .say(clause(predicate, ClauseForm::Finite));
+    const bool isDayOfDeed = // 契約をした日
+        isOneOf(peek()->base, {"日", "年", "月", "夜", "朝", "晩", "週", "時期", "瞬間"}) &&
+        predicate.part == Part::Verb && !hasArgument("が") && predicate.ending.past &&
+        !predicate.ending.passive;
+    if (isDayOfDeed)
+        return English(u"when").say(clause(predicate, ClauseForm::Finite));
+    const bool isEntered = // 無料で入れる足湯
+        (isOneOf(predicate.base, {"入る", "行く", "歩く", "渡る", "通る", "登る"}) ||
+         (predicate.base == "入れる" && !hasArgument("を") && !hasArgument("に"))) &&
+        (predicate.ending.potential || predicate.ending.orCan || predicate.base == "入れる") && !isPerson &&
+        !predicate.ending.past && !hasArgument("が") &&
+        (isOf(*peek(), "Building") || isOf(*peek(), "Facility") || isOf(*peek(), "Shop") ||
+         isOneOf(peek()->base, {"足湯", "温泉", "風呂", "お風呂", "部屋", "場所", "道", "橋", "所", "ところ",
+                                "山", "店", "プール", "公園", "会場"}));
+    if (isEntered) {
+        JapaneseWord entered = predicate.base == "入れる" ? reworded(predicate, u"enter") : predicate;
+        entered.ending.potential = true;
+        speaker = u"you";
+        English who = English(u"that").say(clause(entered, ClauseForm::Finite));
+        speaker.clear();
+        return who;
+    }
     const bool isIntroduced =
         (predicate.ending.honors || predicate.ending.byOthers) &&
         (peek()->name || (predicate.base == "紹介" && peek()->person)); // ご紹介いただいた方

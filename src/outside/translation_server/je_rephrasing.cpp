@@ -522,7 +522,8 @@ private:
             const bool asks = end < list.size() && hasSurface(list, end, {u"？", u"?"});
             if (asks && phrase.isOwnWord) // まだ決めてない, but まだ決めてないの？
                 return false;
-            return (end == list.size() || list[end].is("記号")) &&
+            const bool isQuote = hasSurface(list, end, {u"「", u"『"}); // 母に「おはよう」と言った
+            return (end == list.size() || (list[end].is("記号") && !isQuote)) &&
                    !(isComma && wanted.kind == Part::Kind::SentenceEnd) && goesOn(part + 1, i);
         }
         case Part::Kind::NotText:

@@ -186,7 +186,7 @@ std::optional<std::size_t> askingBehind(const List& list, std::size_t i)
                                    {u"指示", u"要請", u"要求", u"催促", u"依頼", u"お願い", u"命令", u"指導",
                                     u"勧告", u"通達", u"説得", u"注意", u"忠告"});
     const bool isTold = hasBase(list, i, {u"伝える"}) && hasSurface(list, i + 1, {u"て"}) &&
-                        hasBase(list, i + 2, {u"ある"}); // 佐々木さんには、急ぐよう伝えてあります
+                        hasBase(list, i + 2, {u"ある", u"くださる", u"下さる"}); // 急ぐよう伝えてあります
     const bool isVerb = isTold || hasBase(list, i,
                                           {u"求める", u"呼びかける", u"呼び掛ける", u"促す", u"頼む",
                                            u"命じる", u"勧める", u"働きかける"});
@@ -392,12 +392,38 @@ static void joinToTeller(List& list, std::size_t i)
         erase(list, i + 1, 1);
 }
 
+// 妻に「行こう」と言われた: it is the teller who hears or says it, where nobody else is named
+static void nameWhoHears(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"「", u"『"}) || hasAny(list, 0, i, {u"は", u"が", u"も"}))
+        return;
+    const std::size_t role = hasSurface(list, i - 1, {u"、"}) && i > 2 ? i - 2 : i - 1;
+    if (!hasSurface(list, role, {u"に", u"から"}) || !isPerson(list, role - 1))
+        return;
+    std::size_t end = i + 1;
+    while (end < list.size() && !hasSurface(list, end, {u"」", u"』"}))
+        ++end;
+    const bool isHeard = hasBase(
+        list, end + 2, {u"聞く", u"尋ねる", u"褒める", u"ほめる", u"叱る", u"怒る", u"誘う", u"怒鳴る"});
+    const std::size_t verb = !hasSurface(list, end + 1, {u"と", u"って"}) ? 0
+                             : isHeard                                    ? end + 2
+                                                                          : verbBehind(list, end + 2);
+    const std::size_t voice = verb + (hasBase(list, verb + 1, {u"する"}) ? 2 : 1);
+    if (verb == 0 || !(hasBase(list, voice, {u"れる", u"られる"}) || hasAny(list, voice, voice + 2, {u"た"})))
+        return; // 先生に「はい」と言いましょう
+    for (std::size_t later = end + 2; later < list.size(); ++later) // …と言われて、弟は泣いた
+        if (hasSurface(list, later, {u"は", u"が"}) && isPerson(list, later - 1))
+            return;
+    insert(list, 0, topic);
+    insert(list, 0, me);
+}
+
 void plainReportedSpeech(List& list)
 {
     for (std::size_t i = 0; i < list.size(); ++i)
         joinToTeller(list, i);
-    for (const auto say :
-         {&sayOrderAsTold, &sayWhoIsAsked, &sayHearerFirst, &sayAppeal, &sayWhatIsKnown, &sayHowOftenTold})
+    for (const auto say : {&nameWhoHears, &sayOrderAsTold, &sayWhoIsAsked, &sayHearerFirst, &sayAppeal,
+                           &sayWhatIsKnown, &sayHowOftenTold})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers)
                 say(list, i);

@@ -200,6 +200,32 @@ void addWords(std::vector<std::string>& clues, const std::vector<JapaneseWord>& 
     }
 }
 
+// How the predicate and the sentence's end are written: 〜てきます and 〜ておきます differ in who mostly says
+// so, whatever grammar calls them.
+void addSpelling(std::vector<std::string>& clues, std::u16string_view written, Range predicate)
+{
+    constexpr std::size_t Longest = 6;
+    const auto start = static_cast<std::size_t>(predicate.start),
+               end = static_cast<std::size_t>(predicate.end());
+    if (end > written.size())
+        return;
+    const std::size_t close = std::min(written.find_first_of(u"。\n", end), written.size());
+    const auto add = [&](const char* what, std::size_t from, std::size_t length) {
+        clues.push_back(what + std::to_string(length) + ' ' +
+                        platform::toUtf8(Text(written.substr(from, length))));
+    };
+    for (std::size_t length = 1; length <= Longest; ++length) {
+        if (length > 1 && length <= close)
+            add("closes ", close - length, length);
+        if (length > 1 && length < Longest && length <= end)
+            add("ends in ", end - length, length);
+        if (length < Longest - 1)
+            add("then comes ", end, length);
+        if (length < Longest - 2)
+            add("begins ", start, length);
+    }
+}
+
 // Which kind of deed or state it is holds for verbs that no example has.
 std::string deedOf(const JapaneseWord& predicate, bool isThing, bool isFeeling)
 {
@@ -280,6 +306,32 @@ std::vector<std::string> Grammar::subjectClues(const Omission& omission, std::u1
         addNoun(part, part.particle);
     addNamed(clues, words, predicate, deed, jointOf(before) + act);
     addWords(clues, words, predicate);
+    addSpelling(clues, kind.written, predicate.place);
+    std::ranges::sort(clues);
+    clues.erase(std::unique(clues.begin(), clues.end()), clues.end());
+    return clues;
+}
+
+// What tells an order of a manual from what the writer himself will do
+std::vector<std::string> Grammar::stepClues(const JapaneseWord& last, bool byRule) const
+{
+    const std::string rule = byRule ? "step " : "no step ", deed = deedOf(last, false, false),
+                      close = closeOf(words);
+    const JapaneseWord* before = predicateBefore(words, last);
+    std::vector<std::string> clues{rule,
+                                   "does " + last.base,
+                                   "deed " + deed,
+                                   "close " + close,
+                                   "after " + jointOf(before),
+                                   "after " + jointOf(before) + (before ? actOf(before->ending) : ""),
+                                   "object " + std::string(hasDirectObject(last) ? "yes" : "no")};
+    if (isLikeManual(words))
+        clues.emplace_back("manual");
+    addNamed(clues, words, last, deed, rule);
+    addWords(clues, words, last);
+    addSpelling(clues, kind.written, last.place);
+    for (std::string& clue : clues)
+        clue.insert(0, "step ");
     std::ranges::sort(clues);
     clues.erase(std::unique(clues.begin(), clues.end()), clues.end());
     return clues;

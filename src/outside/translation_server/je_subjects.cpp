@@ -84,7 +84,9 @@ bool isSufferedByPeople(const JapaneseWord& verb)
                                "好く",       "愛する",
                                "惹く",       "魅了",
                                "信頼",       "慕う",
-                               "嫌う"});
+                               "嫌う",       "任せる",
+                               "任す",       "任命",
+                               "指名"});
 }
 
 // 「水の都」と呼ばれる: what a thing is called, which is no call
@@ -205,8 +207,8 @@ Person personNamed(const Text& subject)
 // done for the reader he does not do himself.
 Text Grammar::asUserSays(Text subject, const Ending& ending) const
 {
-    if (isQuotation &&
-        isOneOf(platform::toUtf8(subject), {"I", "we"})) // 住民からは、眠れないとの苦情があった
+    if (isQuotation && (isOneOf(platform::toUtf8(subject), {"I", "we"}) ||
+                        (subject == u"you" && ending.should))) // 住民からは、眠れないとの苦情があった
         return u"they";
     const bool isNamed = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.place.length > 0 && isOneOf(word.base, {"私", "わたし", "僕", "ぼく", "俺", "自分"});
@@ -297,8 +299,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
     else if (isDuty)
         subject = lastActor;
     const bool isOfFirm = // ご指定の日時に配達できない場合は、ご連絡いたします
-        subject == u"you" && predicate.ending.potential && predicate.ending.negative &&
-        !predicate.ending.question &&
+        subject == u"you" && predicate.ending.potential && !predicate.ending.question &&
+        (predicate.ending.negative || isOneOf(predicate.base, {"納品", "出荷", "発送", "製造", "手配"})) &&
         isOneOf(predicate.base, {"配達", "発送", "出荷", "納品", "お届け", "届ける", "手配", "製造", "再発行",
                                  "返金", "払い戻し", "払い戻す"});
     if (isOfFirm)
@@ -351,6 +353,11 @@ Text Grammar::suppliedSubject(Clause& clause) const
         clause.sayWith(isSeen ? u"see" : u"hear", isSeen ? "see" : "hear");
         clause.shown.potential = true;
     }
+    const bool isStepToo = // 忘れないように、表を使います: an order counts for all that leads to it
+        (subject == u"I" || subject == u"we") && !omission.isLast && !predicate.ending.past &&
+        !predicate.ending.offers && isInstruction();
+    if (isStepToo)
+        subject = u"you";
     clause.isWriters = subject == u"I";
     Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
     clause.person = personNamed(supplied);
@@ -664,7 +671,7 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         ending.probably || ending.perhaps || ending.expected || ending.reported;
     if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules &&
         !isGuessed)
-        return u"I";      // 父が作ったカレーがおいしいと思う
+        return u"I"; // 父が作ったカレーがおいしいと思う
     const auto isThought = [](const JapaneseWord& word) { return isOneOf(word.base, {"思う", "考える"}); };
     const bool isOwnIdea = // 参加したいと思っています: both are the teller's
         speaker.empty() && lastSubject.empty() && lastActor.empty() && !isGuessed && !isRules && last &&
@@ -710,7 +717,7 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     if (predicate.base == "cause" && lastSubject.empty())
         return u"this";
     if (isWeather || isDescribedThing(predicate) || clause.has(isFact) || isResolved(predicate) ||
-        isOneOf(predicate.base, {"決まる", "影響", "要する", "要す", "よる"}) ||
+        isOneOf(predicate.base, {"決まる", "影響", "要する", "要す", "よる", "限る"}) ||
         isOneOf(clause.verb, {"go well", "fit", "be sunny", "be cloudy"}))
         return u"it";
     const bool isOwnWish = ending.desire && !ending.question && !ending.perhaps && !ending.probably &&

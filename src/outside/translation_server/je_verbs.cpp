@@ -132,6 +132,8 @@ private:
             wrap("have", EnglishForm::Participle);
             ending.past = false;
         }
+        if (ending.perfect && std::exchange(ending.finishes, false)) // まだ食べ終わっていない
+            wrap("finish", EnglishForm::Ing);
         if (ending.perfect)
             wrap("have", EnglishForm::Participle);
         else if (!ending.tries && !ending.finishes && !ending.starts && !ending.continues && !ending.planned)

@@ -85,6 +85,14 @@ bool isSpan(const Nominal& part)
 
 namespace {
 
+// 加盟店, 各部署, 協力会社
+bool isMemberFirm(std::string_view noun)
+{
+    static constexpr std::string_view endings[] = {"店",   "部署", "部門", "会社", "校", "園",     "施設",
+                                                   "団体", "業者", "企業", "支社", "課", "チーム", "各社"};
+    return std::ranges::any_of(endings, [&](std::string_view ending) { return noun.ends_with(ending); });
+}
+
 // 送料はお客様にご負担いただきます, 担当者からご連絡いたします
 void findHonored(Clause& clause)
 {
@@ -104,6 +112,11 @@ void findHonored(Clause& clause)
     if (ending.honors && object && !told && clause.hasPersonFor("に") && predicate.needsObject &&
         !ending.request)
         subject = clause.take(isToPerson); // 送料はお客様にご負担いただきます
+    if (ending.honors && object && !subject && !topic && !ending.request && !ending.question)
+        subject = clause.take([](const Nominal& part) { // 加盟店には、研修を受けていただきます
+            return part.particle == "に" && part.isTopic && part.head &&
+                   (isActor(part) || isMemberFirm(part.head->base));
+        });
     if ((ending.offers || ending.honors) &&
         !isOneOf(predicate.base, {"預かる", "受け取る", "いただく", "受ける", "借りる", "聞く", "伺う"}) &&
         !subject && !topic && // "担当者からご連絡いたします", but 会員の方から順にご案内します
@@ -184,6 +197,18 @@ void Grammar::findDoer(Clause& clause) const
     findHonored(clause);
 }
 
+// 生地を包み、冷蔵庫で休ませます: the dough does
+static bool restsInWork(const std::vector<JapaneseWord>& words, const JapaneseWord& verb)
+{
+    const auto isThing = [](const JapaneseWord& word) {
+        return word.part == Part::Noun &&
+               ((isActing(word) && !word.person && !word.group && !word.name && !word.pronoun) ||
+                isOneOf(word.base, {"生地", "肉", "エンジン", "モーター", "土", "革靴", "靴", "バッテリー",
+                                    "スマホ", "パソコン", "タネ", "たね", "ご飯", "畑"}));
+    };
+    return isOneOf(verb.base, {"休む", "冷める", "なじむ", "乾く"}) && std::ranges::any_of(words, isThing);
+}
+
 // 子どもは大人のそばで遊ばせてください, 本体が熱くなったら、休ませてください: it is not the writer who asks
 // for it
 void Grammar::findWhoIsLet(Clause& clause) const
@@ -199,14 +224,7 @@ void Grammar::findWhoIsLet(Clause& clause) const
         std::ranges::none_of(words, [](const JapaneseWord& word) {
             return isOneOf(word.base, {"私", "僕", "俺", "一緒に"});
         });
-    const auto isThing = [](const JapaneseWord& word) {
-        return word.part == Part::Noun &&
-               ((isActing(word) && !word.person && !word.group && !word.name && !word.pronoun) ||
-                isOneOf(word.base, {"生地", "肉", "エンジン", "モーター", "土", "革靴", "靴", "バッテリー",
-                                    "スマホ", "パソコン"}));
-    };
-    const bool isOfThing =
-        isOneOf(verb.base, {"休む", "冷める", "なじむ", "乾く"}) && std::ranges::any_of(words, isThing);
+    const bool isOfThing = restsInWork(words, verb);
     if (!isChilds && !isOfThing)
         return;
     clause.agent.emplace();
@@ -232,6 +250,17 @@ void Grammar::findAgent(Clause& clause) const
         }
         clause.wording = reworded(predicate, u"have");
     }
+    const bool isArranged = // 患者に説明してから、署名してもらう: whoever reads has him do it
+        ending.gets && !getter && !ending.past && !ending.polite && !ending.causative && !ending.potential &&
+        !ending.question && !ending.request && !ending.desire && ending.joint.empty() &&
+        clause.form == ClauseForm::Finite && !clause.hasPersonFor("に") && !clause.hasPersonFor("から") &&
+        predicate.base[0] < 0;
+    if (isArranged) {
+        clause.agent.emplace();
+        clause.agent->core.say(u"them", predicate.number);
+        clause.agent->bare = true;
+        clause.wording = reworded(predicate, u"have");
+    }
     const std::optional<Nominal>& thing = clause.roles.object;
     const bool isMine =
         ending.gets && !getter && ending.past && !ending.causative && thing && thing->head && !thing->bare &&
@@ -252,19 +281,26 @@ void Grammar::findAgent(Clause& clause) const
             ending.othersDo && ending.desire &&
             isOneOf(predicate.base,
                     {"相談", "会う", "謝る", "連絡", "見せる", "返す", "伝える", "紹介", "渡す"});
-        if (!isDoneToHim)
+        std::optional<Nominal>& object = clause.roles.object;
+        const bool isSent = // 母は私を医者に行かせた, 弟を塾に通わせる: where he goes is no one who does it
+            object && isPerson(*object) &&
+            isOneOf(predicate.base, {"行く", "通う", "帰る", "来る", "入る", "戻る", "留学", "入院", "避難"});
+        if (isSent)
+            clause.agent = std::exchange(object, std::nullopt);
+        else if (!isDoneToHim)
             clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
                 return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) &&
-                       (isPerson(part) || (part.head && part.head->base == "ペット"));
+                       (isPerson(part) || (part.head && isOneOf(part.head->base, {"ペット", "家族"})));
             });
-        std::optional<Nominal>& object = clause.roles.object;
         const bool isMoved =
             isOneOf(predicate.base, {"笑う", "泣く", "驚く", "喜ぶ", "怒る", "待つ", "困る", "心配", "帰る",
                                      "休む", "眠る", "寝る", "座る", "立つ", "歩く", "びっくり", "がっかり"});
         static constexpr std::pair<std::string_view, std::u16string_view> moving[] = {
             // 人々を驚かせた
-            {"驚く", u"surprise"}, {"びっくり", u"surprise"}, {"喜ぶ", u"please"},
-            {"困る", u"trouble"},  {"心配", u"worry"},        {"がっかり", u"disappoint"}};
+            {"驚く", u"surprise"}, {"びっくり", u"surprise"},   {"喜ぶ", u"please"},   {"困る", u"trouble"},
+            {"心配", u"worry"},    {"がっかり", u"disappoint"}, {"安心", u"reassure"}, {"満足", u"satisfy"},
+            {"感動", u"move"},     {"失望", u"disappoint"},     {"興奮", u"excite"},   {"混乱", u"confuse"},
+            {"納得", u"convince"}, {"退屈", u"bore"},           {"悲しむ", u"sadden"}};
         const auto moves =
             std::ranges::find(moving, predicate.base, [](const auto& row) { return row.first; });
         if (!clause.agent && object && moves != std::end(moving)) {
@@ -281,8 +317,12 @@ void Grammar::findAgent(Clause& clause) const
                 clause.agent = std::exchange(clause.roles.subject, std::nullopt);
         if (!clause.agent && ending.othersDo) {
             clause.agent.emplace();
-            clause.agent->core.say(ending.desire && !(peek() && peek()->part == Part::Noun) ? u"you"
-                                                                                            : u"someone",
+            const JapaneseWord* last = lastPredicate();
+            const bool isReported = // 静かにしてほしいと頼んだ
+                isParticle("と") && last && last->ending.past && last->place != predicate.place;
+            clause.agent->core.say(isReported                                                 ? u"them"
+                                   : ending.desire && !(peek() && peek()->part == Part::Noun) ? u"you"
+                                                                                              : u"someone",
                                    predicate.number);
             clause.agent->bare = true;
         }
@@ -314,7 +354,13 @@ void Grammar::findAgent(Clause& clause) const
             !clause.agent && ending.request && ending.negative && !(object && isPerson(*object)) &&
             isOneOf(predicate.base, {"食べる", "飲む", "行く", "使う", "触る", "遊ぶ", "見る", "入る", "運転",
                                      "乗る", "起きる", "寝る", "歩く", "走る", "働く", "持つ"});
-        if (isForYou || isForMe || isChild || isMoodOfOther || isForbidden || isOfPupils || isKeptWaiting) {
+        const bool isOfThing = !clause.agent && !object && restsInWork(words, predicate);
+        if (isOfThing) {
+            clause.agent.emplace();
+            clause.agent->core.say(u"it", predicate.number);
+            clause.agent->bare = true;
+        } else if (isForYou || isForMe || isChild || isMoodOfOther || isForbidden || isOfPupils ||
+                   isKeptWaiting) {
             const bool isYours =
                 isForYou ||
                 (isMoodOfOther && lastActor.empty() && // 怒らせるつもりはなかった
@@ -334,7 +380,7 @@ void Grammar::findAgent(Clause& clause) const
         if (clause.agent && clause.wording)
             clause.agentsVerb = clause.verb;
         const bool isLet = // 息子は行かせません, 使わせてくれる
-            clause.form == ClauseForm::Imperative || isForYou ||
+            clause.form == ClauseForm::Imperative || isForYou || isOfThing ||
             (ending.negative && !ending.past && !ending.potential && ending.joint.empty()) ||
             (ending.byOthers && !isOneOf(predicate.base, {"笑う", "泣く", "楽しむ", "驚く"}));
         if (clause.agent)

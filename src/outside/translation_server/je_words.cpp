@@ -191,8 +191,8 @@ const std::unordered_set<std::string_view> transitive = {"divide",
 
 // 本体を移動させる: what causes it does it to a thing
 const std::unordered_set<std::string_view> moved = {
-    "移動", "回転", "停止", "作動", "動作", "乾燥", "点灯", "点滅", "スライド", "安定",
-    "沸騰", "循環", "振動", "変化", "発生", "低下", "向上", "起動", "再起動",   "後退"};
+    "移動", "回転", "停止", "作動", "動作", "乾燥", "点灯",   "点滅", "スライド", "安定", "沸騰", "循環",
+    "振動", "変化", "発生", "低下", "向上", "起動", "再起動", "後退", "成功",     "落下", "完成", "破裂"};
 
 // 撮影はご遠慮いただいております: one is asked not to
 void readRefusal(Ending& ending, std::string_view base)
@@ -478,7 +478,9 @@ static const std::unordered_set<std::string_view> persons = {
     "王女",     "女王",   "王妃",   "木こり", "双子",     "義母",   "義父",     "姑",
     "舅",       "曾祖父", "曾祖母", "殿様",   "あいつ",   "奴",     "板前",     "お母様",
     "お父様",   "坊主",   "漁師",   "家来",   "家臣",     "手下",   "召使い",   "召し使い",
-    "弟子",     "船員",   "船乗り", "皆様",   "皆さま",   "皆さん", "みなさん", "人々"};
+    "弟子",     "船員",   "船乗り", "皆様",   "皆さま",   "皆さん", "みなさん", "人々",
+    "首相",     "外相",   "財務相", "防衛相", "官房長官", "閣僚",   "首脳",     "容疑者",
+    "被告",     "加入者", "応募者", "申請者", "受講者",   "参加者", "来場者",   "利用者"};
 
 // 直属上司, which only the user's dictionary has
 static bool endsAsPerson(std::string_view noun, const Lexicon& lexicon)

@@ -6,7 +6,8 @@
 // it doesn't.
 //
 // In an example "=" and a letter stand behind each predicate whose subject is left out: i "I", u "you", w
-// "we", t "it", h "he" or "she", p "they". "駅に着いたら=u電話してください=u。"
+// "we", t "it", h "he" or "she", p "they". "駅に着いたら=u電話してください=u。" With s the reader is told to
+// do it, though no request says so: "ふたを開けます=s。"
 #include "outside/translation_server/japanese_to_english.h"
 #include "outside/translation_server/je_experience.h"
 #include "outside/translation_server/je_omitted_subjects.h"
@@ -21,6 +22,8 @@ using namespace translation;
 
 namespace {
 
+enum Subject : std::size_t { Reader = 1, Thing = 3 }; // "you" and "it" among the subjects
+
 struct Sentence
 {
     Text text;
@@ -28,6 +31,7 @@ struct Sentence
     {
         int place;
         std::size_t subject;
+        bool isStep = false;
     };
     std::vector<Mark> marks;
 };
@@ -37,7 +41,9 @@ Sentence sentenceOf(const Text& line)
     constexpr std::u16string_view letters = u"iuwthp"; // in the order of the subjects
     Sentence sentence;
     for (std::size_t i = 0; i < line.size(); ++i)
-        if (line[i] == u'=' && i + 1 < line.size() && letters.find(line[i + 1]) != letters.npos)
+        if (line.substr(i, 2) == u"=s")
+            sentence.marks.push_back({static_cast<int>(sentence.text.size()), Reader, true}), ++i;
+        else if (line[i] == u'=' && i + 1 < line.size() && letters.find(line[i + 1]) != letters.npos)
             sentence.marks.push_back({static_cast<int>(sentence.text.size()), letters.find(line[++i])});
         else
             sentence.text += line[i];
@@ -77,7 +83,7 @@ bool isSameOne(std::u16string_view said, std::u16string_view known)
 void tellHowOftenRight(const std::string& heldOut, const je::SubjectExperience& experience,
                        const JapaneseAnalyser& analyser, const Lexicon& lexicon)
 {
-    int right = 0, wrong = 0, none = 0; // English can do without one: "when using it"
+    int right = 0, wrong = 0, none = 0, steps = 0, missed = 0; // English can do without one: "when using it"
     for (const std::string& line : exampleLines(heldOut)) {
         const Sentence sentence = sentenceOf(platform::fromUtf8(line));
         je::OmittedSubjects omitted;
@@ -91,7 +97,9 @@ void tellHowOftenRight(const std::string& heldOut, const je::SubjectExperience& 
                 return markOf(sentence, each.predicate) == &mark;
             });
             const std::u16string_view known = je::SubjectExperience::subjects[mark.subject];
-            if (said == omitted.said.end())
+            if (mark.isStep)
+                (said == omitted.said.end() ? steps : missed) += 1;
+            else if (said == omitted.said.end())
                 ++none;
             else if (isSameOne(said->subject, known))
                 ++right;
@@ -102,7 +110,8 @@ void tellHowOftenRight(const std::string& heldOut, const je::SubjectExperience& 
             std::cout << line << "\n " << others << "\n  "
                       << (translation ? platform::toUtf8(translation->text) : "") << '\n';
     }
-    std::cout << "held out: " << right << " right, " << wrong << " wrong, " << none << " without one\n";
+    std::cout << "held out: " << right << " right, " << wrong << " wrong, " << none << " without one; of "
+              << steps + missed << " steps " << missed << " no orders\n";
 }
 
 } // namespace
@@ -123,6 +132,10 @@ int main(int count, char** arguments)
             const Sentence::Mark* mark = markOf(sentence, predicate);
             return mark ? je::SubjectExperience::subjects[mark->subject] : std::u16string_view();
         };
+        omitted.isStep = [&](Range predicate) {
+            const Sentence::Mark* mark = markOf(sentence, predicate);
+            return mark ? std::optional(mark->isStep) : std::nullopt;
+        };
         JapaneseKind kind;
         kind.omitted = &omitted;
         const auto reading = lexicon.read(platform::toUtf8(sentence.text));
@@ -132,6 +145,12 @@ int main(int count, char** arguments)
                 return other.predicate.start >= predicate.end() && other.predicate.start < place;
             });
         };
+        if (!omitted.steps.empty())
+            if (const Sentence::Mark* mark = markOf(sentence, omitted.steps.front().predicate)) {
+                const bool isNoOrder = !mark->isStep && mark->subject == Reader; // 眠くなります
+                examples.push_back(
+                    {std::move(omitted.steps.front().clues), isNoOrder ? std::size_t(Thing) : mark->subject});
+            }
         std::vector<int> done; // a clause can be read more than once
         for (je::OmittedSubjects::Clause& clause : omitted.clauses) {
             const Sentence::Mark* mark = markOf(sentence, clause.predicate);

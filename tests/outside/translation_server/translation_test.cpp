@@ -3119,8 +3119,8 @@ TEST(JapaneseToEnglish, LeavesOutASubjectThatNobodyNamed)
         {"私は忙しい。", "I am busy.", "I am busy."},
         {"資料を送りましょうか。", "Shall I send materials?", "Shall I send materials?"},
         {"どこで切符を買えますか。", "Where can I buy a ticket?", "Where can I buy a ticket?"},
-        {"急がないと、電車に乗り遅れます。", "If I do not hurry, I miss the train.",
-         "If I do not hurry, I miss the train."},
+        {"急がないと、電車に乗り遅れます。", "If you do not hurry, you miss the train.",
+         "If you do not hurry, you miss the train."},
         {"泳げないので、海には入りません。", "Cannot swim, so do not go into the sea.",
          "Cannot swim, so does not go into the sea."},
         {"彼は起きて、本を読んだ。", "He got up, and read a book.", "He got up, and read a book."},
@@ -3516,7 +3516,7 @@ TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
     const std::pair<const char*, const char*> cases[] = {
         // Questions without か, and what is left of them at their end
         {"どうして昨日学校を休んだの。", "Why were you absent from school yesterday?"},
-        {"どうして泣いているんだろう。", "Why are you crying?"},
+        {"どうして泣いているんだろう。", "Why is he crying?"},
         {"誰と行ったの？", "Who did you go with?"},
         {"どこから来ましたか。", "Where did you come from?"},
         {"これ、食べてもいい？", "May I eat this?"},
@@ -6040,6 +6040,24 @@ TEST(JapaneseToEnglish, KnowsWhoIsLetDoSomething)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+TEST(JapaneseToEnglish, KnowsWhoIsToldGivenAndMade)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"友達に手伝ってもらえた。", "A friend helped me."},
+        {"先生に「早く帰りなさい」と言われた。", "I was told by the teacher \"Go home early\"."},
+        {"母は私を医者に行かせた。", "My mother made me go to the doctor."},
+        {"明日の会議は欠席します。", "I am absent from tomorrow's meeting."},
+        {"会員の方は無料でご招待します。", "I will invite the member free of charge."},
+        {"パスワードを変更するよう求められます。", "You are asked to change the password."},
+        {"上司から叱られた。", "I was scolded by the supervisor."},
+        {"まだ食べ終わっていません。", "I have not finished eating yet."},
+        {"容器を落下させないでください。", "Do not drop the container."},
+        {"この橋は1920年に造られ、今も使われています。",
+         "This bridge was built in 1920, and is still used."}};
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 TEST(JapaneseToEnglish, KnowsTopicsThatDoNothingThemselves)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
@@ -6090,8 +6108,7 @@ TEST(JapaneseToEnglish, TiesPhrasesToTheVerbThatHasThem)
         {"断水後、蛇口から濁った水が出ることがあります。",
          "Water that became cloudy may come out from the faucet after the water outage."},
         {"当社の情報の取り扱いについて説明します。", "We explain our handling of the information."},
-        {"メールを送りたい相手を選びます。",
-         "I will choose the other party that I want to send the mail to."},
+        {"メールを送りたい相手を選びます。", "Choose the other party that you want to send the mail to."},
         {"誤って操作したことによる損害は補償されません。",
          "The damage caused by operating by mistake is not compensated."},
         {"角のない、丸い石を使います。", "Use a round stone without a corner."},
