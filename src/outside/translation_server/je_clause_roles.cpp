@@ -94,6 +94,10 @@ void Grammar::giveRoles(Clause& clause)
                         predicate.base == "言う" && !predicate.ending.passive && clause.has(isToPerson);
     if (isTold) // 彼に疲れたと言った: "told him that", as "said that … to him" would be part of what was said
         clause.sayWith(u"tell", "tell");
+    const bool isStated = object && object->core.pieces.text().starts_with(u"that ") &&
+                          predicate.base == "話す" && !predicate.ending.passive;
+    if (isStated) // 事故に遭ったと話した
+        clause.sayWith(clause.has(isToPerson) ? u"tell" : u"say", clause.has(isToPerson) ? "tell" : "say");
     const bool isWay =
         object && object->head && !object->asks &&
         isOneOf(predicate.base, {"散歩", "歩く", "走る", "行く", "進む", "ジョギング", "ドライブ"}) &&
@@ -377,10 +381,13 @@ void Grammar::doToTopic(Clause& clause) const
         isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化", "急落",   "急騰",
                                  "急増", "急減", "低下", "上昇", "下落", "好転", "普及",   "定着",
                                  "低迷", "停滞", "加速", "減速", "半減", "倍増", "深刻化", "完成"});
-    const bool isActive = predicate.needsObject && !changes && !isOneOf(predicate.base, {"好き", "嫌い"}) &&
-                          clause.verb != "be" && !ending.ever && clause.verb != "affect" && !ending.shall &&
-                          !ending.passive && !ending.potential && !ending.need && !ending.must &&
-                          !ending.should && !ending.may;
+    const bool isAtWork = // 彼の働きは回復に貢献した
+        clause.has("に") &&
+        isOneOf(predicate.base, {"貢献", "寄与", "影響", "作用", "役立つ", "関係", "協力"});
+    const bool isActive = predicate.needsObject && !changes && !isAtWork &&
+                          !isOneOf(predicate.base, {"好き", "嫌い"}) && clause.verb != "be" && !ending.ever &&
+                          clause.verb != "affect" && !ending.shall && !ending.passive && !ending.potential &&
+                          !ending.need && !ending.must && !ending.should && !ending.may;
     if (topic && !subject && !object && (ending.ever || ending.intends) && predicate.needsObject &&
         !ending.passive && !isActor(*topic) && !topic->time) { // こんなケーキは食べたことがない
         object = std::exchange(topic, std::nullopt);
@@ -431,6 +438,15 @@ void Grammar::readPolitePassive(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     const auto& [subject, object, topic] = clause.roles;
+    const std::optional<Nominal>& given = clause.roles.subject ? clause.roles.subject : clause.roles.topic;
+    const bool isGiven = clause.predicate.ending.passive && !clause.roles.object &&
+                         (given ? !isActor(*given) && !given->time : lastSubject == u"it") &&
+                         isOneOf(clause.predicate.base, {"返却", "返す", "返還", "届ける", "贈る", "配る",
+                                                         "支払う", "提供", "引き渡す", "譲る", "配布", "寄付",
+                                                         "送付", "発送", "送る", "支給", "貸与", "手渡す"});
+    for (Nominal& part : clause.parts)
+        if (isGiven && isToPerson(part)) // 自転車は持ち主に返却された
+            part.particle = "へ";
     const bool isThought = object && object->bare && object->core.pieces.text().starts_with(u"that ");
     if (isThought && ending.passive && !subject && !topic && clause.form == ClauseForm::Finite) {
         clause.parts.insert(clause.parts.begin(), *object); // 無効と判断された: "it was judged that"
@@ -477,9 +493,11 @@ void Grammar::readPolitePassive(Clause& clause) const
     const bool isOnesOwn =
         ending.passive && !object && (!subject || isPerson(*subject)) && !topic &&
         isOneOf(predicate.base,
-                {"来る", "行く", "帰る", "到着",     "宿泊",          "来場", "来館", "見学", "退会", "入居",
-                 "退去", "昇進", "就任", "退職",     "入社",          "転勤", "異動", "帰国", "出席", "欠席",
-                 "参加", "来社", "来店", "get lost", "suffer damage", "結婚", "卒業", "退院", "入院"});
+                {"来る", "行く", "帰る", "到着", "宿泊", "来場",     "来館",          "見学", "退会",
+                 "入居", "退去", "昇進", "就任", "退職", "入社",     "転勤",          "異動", "帰国",
+                 "出席", "欠席", "参加", "来社", "来店", "get lost", "suffer damage", "結婚", "卒業",
+                 "退院", "入院", "応募", "受験", "出場", "乗車",     "降車",          "入場", "通勤",
+                 "通学", "転居", "帰宅", "外出", "入会", "入店"});
     if (isOnesOwn && ending.negative && predicate.base == "来る" && (subject || topic) && !isRules) {
         clause.shown.passive = false; // 彼は病気なので来られない
         clause.shown.potential = true;

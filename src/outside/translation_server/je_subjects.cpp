@@ -353,6 +353,10 @@ Text Grammar::suppliedSubject(Clause& clause) const
         clause.sayWith(isSeen ? u"see" : u"hear", isSeen ? "see" : "hear");
         clause.shown.potential = true;
     }
+    if (isOneOf(platform::toUtf8(*subject), {"I", "we"}) &&
+        isOneOf(platform::toUtf8(saidAloud), {"I", "we"}) && !isQuotation &&
+        !(subject == u"we" && predicate.ending.joint.empty() && omission.isLast && isFirmAction(predicate)))
+        subject = saidAloud; // 作業していて、転落した: the same one
     const bool isStepToo = // 忘れないように、表を使います: an order counts for all that leads to it
         (subject == u"I" || subject == u"we") && !omission.isLast && !predicate.ending.past &&
         !predicate.ending.offers && isInstruction();
@@ -392,9 +396,20 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     const bool isWriter = subject == u"I" || subject == u"we";
-    const bool isOfMind = isMood(clause) || isOneOf(predicate.base, {"分かる", "わかる", "知る", "迷う"});
+    const bool isOfMind = isMood(clause) || lemmaOf(predicate).starts_with("be concerned") ||
+                          lemmaOf(predicate).starts_with("be worried") ||
+                          isOneOf(predicate.base, {"分かる", "わかる", "知る", "迷う"});
     if (subject == u"it" && isOfMind)
         return clause.shown.passive;
+    const bool isPhraseOfPeople = // use the eye drops, take a break
+        predicate.base[0] >= 'a' && predicate.base[0] <= 'z' && !predicate.base.starts_with("be ") &&
+        (predicate.base.find(" the ") != std::string::npos ||
+         predicate.base.find(" a ") != std::string::npos ||
+         predicate.base.find(" some ") != std::string::npos) &&
+        !isDoneByThings(predicate);
+    if (subject == u"it" && !clause.shown.passive &&
+        (isPhraseOfPeople || (predicate.base == "なる" && clause.hasPersonFor("に")))) // 正社員になった
+        return false;
     const Text base = platform::fromUtf8(predicate.base);
     if (subject == u"it" && clause.shown.passive && isSufferedByPeople(predicate) && !clause.roles.object &&
         !isCalledSo(clause))
@@ -441,6 +456,17 @@ Text Grammar::otherNamed(const Omission& omission) const
     if (isOneOf(platform::toUtf8(lastSubject), {"he", "she"}))
         return lastSubject;
     Text other = omission.ending.byOthers ? u"they" : u"he";
+    const auto topic = std::ranges::adjacent_find(words, [](const JapaneseWord& word,
+                                                            const JapaneseWord& next) {
+        return (word.person || word.pronoun || word.name) && next.base == "は"; // 彼女は…、後輩を見てくれた
+    });
+    if (topic != words.end() && topic->place.start < omission.predicate.place.start) {
+        Nominal named;
+        named.head = &*topic;
+        named.core = textOf(*topic);
+        if (const Text pronoun = pronounFor(named); pronoun == u"he" || pronoun == u"she")
+            return pronoun;
+    }
     for (const JapaneseWord& word : words) {
         if (word.place.start >= omission.predicate.place.start)
             break;
@@ -709,17 +735,31 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     const bool isWishAsked = ending.question && clause.shown.desire && !ending.desire; // 上書きしますか
     if ((ending.question && ending.invites) || isWishAsked) // 出張するので、お茶でも飲みませんか
         return u"you";
-    if (isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) && last &&
-        (last->ending.offers || last->base == "申し伝える"))
+    if (isOneOf(predicate.base, {"戻る", "帰社", "帰る"}) && isOneOf(ending.joint, {"たら", "次第"}) &&
+        last &&
+        (last->ending.offers || last->base == "申し伝える" ||
+         (last->ending.causative && last->ending.polite && !last->ending.request)))
         return u"he"; // 戻り次第、お電話いたします
     if (lemmaOf(predicate).ends_with(" each other") && lastSubject.empty())
         return u"we"; // 互いに助け合う
     if (predicate.base == "cause" && lastSubject.empty())
         return u"this";
     if (isWeather || isDescribedThing(predicate) || clause.has(isFact) || isResolved(predicate) ||
-        isOneOf(predicate.base, {"決まる", "影響", "要する", "要す", "よる", "限る"}) ||
+        isOneOf(predicate.base, {"決まる", "影響", "要する", "要す", "よる", "限る", "伴う"}) ||
         isOneOf(clause.verb, {"go well", "fit", "be sunny", "be cloudy"}))
         return u"it";
+    const bool isSensed = // 地震を感知すると、エレベーターは停止する
+        isOneOf(predicate.base, {"感知", "検知", "検出"}) && !isLast && lastSubject.empty() &&
+        speaker.empty();
+    const bool isSick = // 葉に粉がついているのですが、病気でしょうか
+        predicate.base == "病気" && ending.question && lastSubject == u"it";
+    if (isSensed || isSick)
+        return u"it";
+    const bool isStaffed = // 約二百人を雇用する見込みです
+        ending.expected && isLast && ending.polite && predicate.part == Part::Verb && predicate.needsObject &&
+        lastSubject.empty() && speaker.empty() && !isThing;
+    if (isStaffed)
+        return u"we";
     const bool isOwnWish = ending.desire && !ending.question && !ending.perhaps && !ending.probably &&
                            !ending.expected && ending.joint.empty() && isLast;
     if (isOwnWish && speaker.empty() && lastSubject.empty()) // 医者になりたい
@@ -945,8 +985,10 @@ Text Grammar::likelySubject(const Omission& omission) const
                         (lastActs || lastSubject != u"it" || !isMine);
     if (!speaker.empty())
         return speaker;
-    const bool isUnknown = isOneOf(predicate.base, {"分かる", "わかる", "知る"}) && ending.negative;
-    if (goesOn && !(isUnknown && lastSubject == u"it"))
+    const bool isUnknown = isOneOf(predicate.base, {"分かる", "わかる", "知る"}) &&
+                           (ending.negative || (ending.polite && isLast)); // 赤く表示されるので、分かります
+    const bool isOfMind = lemmaOf(predicate).starts_with("be concerned"); // 画質はいいが、電池が気になる
+    if (goesOn && !((isUnknown || isOfMind) && lastSubject == u"it"))
         return lastSubject;
     if (ending.offers || (ending.humble && !isThing) || isHumble(predicate))
         return writer;

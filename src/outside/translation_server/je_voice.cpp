@@ -341,6 +341,9 @@ void Grammar::findAgent(Clause& clause) const
         const bool isOfPupils =
             !clause.agent && !object && isOneOf(predicate.base, {"下校", "登校", "早退", "避難", "帰宅"});
         const bool isKeptWaiting = !clause.agent && !object && predicate.base == "待つ" && ending.beforehand;
+        const bool isSentWord = // 戻ったら電話させます
+            !clause.agent && !object && ending.polite && !ending.request && !ending.offers && !ending.past &&
+            !ending.byOthers && isOneOf(predicate.base, {"電話", "連絡", "対応", "伺う", "返事", "報告"});
         const bool isForMe = !clause.agent && ending.byOthers && !ending.fromOthers && !ending.request &&
                              !(object && isPerson(*object)); // 写真を撮らせてくれた
         const bool isForYou =                                // ノートは後で写させてあげる
@@ -360,7 +363,7 @@ void Grammar::findAgent(Clause& clause) const
             clause.agent->core.say(u"it", predicate.number);
             clause.agent->bare = true;
         } else if (isForYou || isForMe || isChild || isMoodOfOther || isForbidden || isOfPupils ||
-                   isKeptWaiting) {
+                   isKeptWaiting || isSentWord) {
             const bool isYours =
                 isForYou ||
                 (isMoodOfOther && lastActor.empty() && // 怒らせるつもりはなかった
@@ -588,9 +591,10 @@ void Grammar::chooseAbility(Clause& clause) const
     const bool isTold =
         isOneOf(predicate.base, {"求める", "定める", "認める", "命じる", "科す", "課す", "課する"});
     const bool isOfFact = clause.has(isFact);
-    const bool isHarm = ending.past && !ending.negative && !ending.progressive &&
-                        isOneOf(predicate.base, {"間違える", "捨てる", "見る", "忘れる", "いじめる", "隠れる",
-                                                 "褒める", "ほめる", "責める", "見つめる", "投げる"});
+    const bool isHarm =
+        ending.past && !ending.negative && !ending.progressive &&
+        isOneOf(predicate.base, {"間違える", "取り違える", "捨てる", "見る", "忘れる", "いじめる", "隠れる",
+                                 "褒める", "ほめる", "責める", "見つめる", "投げる"});
     if (isOfFact && (ending.passive || ending.potential))
         shown.passive = true;
     else if (ending.orCan && object && clause.verb != "be asked" && !clause.hasPersonFor("に") && !isTold)
