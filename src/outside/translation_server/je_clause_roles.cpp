@@ -439,11 +439,13 @@ void Grammar::readPolitePassive(Clause& clause) const
     const Ending& ending = predicate.ending;
     const auto& [subject, object, topic] = clause.roles;
     const std::optional<Nominal>& given = clause.roles.subject ? clause.roles.subject : clause.roles.topic;
-    const bool isGiven = clause.predicate.ending.passive && !clause.roles.object &&
-                         (given ? !isActor(*given) && !given->time : lastSubject == u"it") &&
-                         isOneOf(clause.predicate.base, {"返却", "返す", "返還", "届ける", "贈る", "配る",
-                                                         "支払う", "提供", "引き渡す", "譲る", "配布", "寄付",
-                                                         "送付", "発送", "送る", "支給", "貸与", "手渡す"});
+    const bool isGiven =
+        clause.predicate.ending.passive && !clause.roles.object &&
+        (given ? !isActor(*given) && !given->time : lastSubject == u"it") &&
+        isOneOf(clause.predicate.base,
+                {"返却",     "返す", "返還", "届ける",   "贈る",       "配る", "支払う",   "提供",
+                 "引き渡す", "譲る", "処方", "振り込む", "割り当てる", "授与", "貸し出す", "与える",
+                 "配布",     "寄付", "送付", "発送",     "送る",       "支給", "貸与",     "手渡す"});
     for (Nominal& part : clause.parts)
         if (isGiven && isToPerson(part)) // 自転車は持ち主に返却された
             part.particle = "へ";
@@ -457,18 +459,45 @@ void Grammar::readPolitePassive(Clause& clause) const
     }
     const std::optional<Nominal>& hearer = subject ? subject : topic;
     const bool isQuoted = object && object->bare && object->core.pieces.text().starts_with(u'"');
-    const bool isTold = (isThought || isQuoted) && ending.passive && hearer && isPerson(*hearer) &&
-                        isOneOf(predicate.base, {"言う", "伝える", "教える"});
+    static constexpr std::pair<std::string_view, std::u16string_view> told[] = {
+        {"言う", u"told"},      {"伝える", u"told"},    {"教える", u"told"},    {"知らせる", u"told"},
+        {"知らす", u"told"},    {"誘う", u"invited"},   {"頼む", u"asked"},     {"聞く", u"asked"},
+        {"尋ねる", u"asked"},   {"褒める", u"praised"}, {"叱る", u"scolded"},   {"怒る", u"scolded"},
+        {"勧める", u"advised"}, {"注意", u"warned"},    {"脅す", u"threatened"}};
+    const auto how = std::ranges::find(told, predicate.base, [](const auto& row) { return row.first; });
+    const bool isTold = (isThought || isQuoted) && ending.passive && how != std::end(told) &&
+                        (hearer ? isPerson(*hearer) && (isQuoted || how - std::begin(told) < 5)
+                                : isQuoted && how - std::begin(told) > 2);
     if (isTold) { // 弟は先生に、才能があると言われた
         clause.sayWith(u"be", "be");
-        clause.shown.passive = false;
-        clause.complement = English(u"told", predicate.number);
+        clause.shown.passive = clause.shown.potential = false;
+        clause.complement = English(Text(how->second), predicate.number);
+        for (Nominal& part : clause.parts)
+            if (part.particle == "から" && isPerson(part))
+                part.particle = "に";
         if (const std::optional<Nominal> teller = clause.take(isToPerson))
             clause.complement.say(u"by", teller->particleWord).say(asObject(*teller));
         return;
     }
+    static constexpr std::pair<std::string_view, std::u16string_view> ordered[] = {
+        {"命じる", u"ordered"}, {"言い渡す", u"sentenced to"}, {"求める", u"asked for"},
+        {"断る", u"refused"},   {"拒否", u"refused"},          {"禁じる", u"forbidden"},
+        {"許す", u"allowed"},   {"勧める", u"recommended"},    {"許可", u"granted"},
+        {"認める", u"granted"}, {"約束", u"promised"}};
+    const auto order = std::ranges::find(ordered, predicate.base, [](const auto& row) { return row.first; });
+    const bool isOrdered = // 監督は退場を命じられた
+        ending.passive && object && hearer && isPerson(*hearer) && !object->bare && object->head &&
+        object->head->action && order != std::end(ordered) && !clause.hasPersonFor("に");
+    if (isOrdered) {
+        clause.sayWith(u"be", "be");
+        clause.shown.passive = clause.shown.progressive = clause.shown.potential = false;
+        clause.complement = English(Text(order->second), predicate.number).say(whole(*object));
+        clause.roles.object.reset();
+        return;
+    }
+    const bool isNews = isOneOf(predicate.base, {"知らせる", "知らす", "聞かす", "聞かせる"});
     const bool isInformed = // 作業員は変更を知らされていなかった
-        ending.passive && object && hearer && (isPerson(*hearer) || isActor(*hearer)) && !isThought &&
+        ending.passive && object && (hearer ? isPerson(*hearer) || isActor(*hearer) : isNews) && !isThought &&
         isOneOf(predicate.base, {"知らせる", "知らす", "伝える", "告げる", "通知", "聞かす", "聞かせる"});
     if (isInformed) {
         clause.sayWith(u"be", "be");

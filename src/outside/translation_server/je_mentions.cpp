@@ -399,6 +399,10 @@ Text Grammar::ownerIn(const Clause& clause) const
     if (clause.verb == "help" && !clause.agent &&
         clause.predicate.ending.byOthers) // 友達に宿題を手伝ってもらった
         return u"my";
+    if (clause.agent && !clause.agent->head) // 歯を磨かせる: his
+        return isPersonalPronoun(subjectOf(clause.agent->core.pieces.text()))
+                   ? possessiveOf(subjectOf(clause.agent->core.pieces.text()))
+                   : Text();
     if (clause.agent) // 娘に宿題をさせる
         return isPerson(*clause.agent) ? ownOf(pronounFor(*clause.agent)) : Text();
     if (const std::optional<Nominal>& subject = clause.roles.subject)

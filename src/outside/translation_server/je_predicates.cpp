@@ -1566,7 +1566,8 @@ bool Grammar::readSubjectMatter(const JapaneseWord& predicate)
 bool Grammar::isPersonAddressed() const
 {
     return !arguments.empty() && isOneOf(arguments.front().particle, {"は", "も"}) &&
-           arguments.front().head && arguments.front().head->person;
+           arguments.front().head && arguments.front().head->person &&
+           !isAnimal(arguments.front().head->base);
 }
 
 // 耐荷重を超える物を置く: 超える tells of the thing alone

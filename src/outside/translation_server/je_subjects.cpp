@@ -86,6 +86,8 @@ bool isSufferedByPeople(const JapaneseWord& verb)
                                "信頼",       "慕う",
                                "嫌う",       "任せる",
                                "任す",       "任命",
+                               "罰する",     "処罰",
+                               "逮捕",       "救う",
                                "指名"});
 }
 
@@ -551,6 +553,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         isMeasured || isContent(clause) ||
         (predicate.base == "離れる" && ending.progressive && !clause.has("を")) || clause.shown.easyTo ||
         clause.shown.hardTo || (omission.isSignal && ending.polite && !ending.past) ||
+        isOneOf(predicate.base, {"売り切れる", "治まる", "腫れる", "引き起こす"}) ||
+        (predicate.base == "注ぐ" && !clause.roles.object) || // 川は海に注ぐ
         isOneOf(predicate.base, {"cause", "be like", "take time", "cost money", "要する", "稼働"}) ||
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
@@ -718,7 +722,7 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     if (const std::optional<Text> shown = subjectOfDocuments(omission))
         return shown;
     if (ending.deemed) // 同意したものとみなします
-        return lastActor.empty() || lastActor == u"I" ? Text(u"you") : lastActor;
+        return lastActor.empty() || lastActor == u"I" || lastActor == u"we" ? Text(u"you") : lastActor;
     const bool isForReader = speaker == u"you" || (speaker.empty() && !isLast);
     const bool isAwaitedOfUs = // お呼びするまで、お待ちください
         ending.offers && !ending.question && ending.joint.empty() && !isLast && requestFollows();
@@ -755,6 +759,28 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         predicate.base == "病気" && ending.question && lastSubject == u"it";
     if (isSensed || isSick)
         return u"it";
+    const bool isPrayedFor = // 早く帰れるよう、祈っています
+        !isLast && last && isOneOf(last->base, {"祈る", "願う", "お祈り"}) && peek() &&
+        peek()->base == "よう" && lastSubject.empty() && speaker.empty();
+    if (isPrayedFor)
+        return u"you";
+    const bool isSameThing = // サンゴが白くなって死んでしまう
+        lastSubject == u"it" && isOneOf(predicate.base, {"死ぬ", "注ぐ"}) && !clause.roles.object;
+    const bool isGoods = // 初めて買う方に選ばれています
+        ending.passive && ending.progressive && ending.polite && lastActor != u"he" && lastActor != u"she" &&
+        isOneOf(predicate.base, {"選ぶ", "支持", "愛用"});
+    if (isSameThing || isGoods)
+        return u"it";
+    const JapaneseWord* helper = nullptr; // 先輩が手伝ってくれたおかげで、間に合った
+    for (const JapaneseWord& word : words)
+        if (word.predicate && word.place.start < predicate.place.start)
+            helper = &word;
+    const bool isHelpedByHim =
+        helper && helper->ending.byOthers && !helper->ending.fromOthers && isLast && ending.past &&
+        !ending.byOthers && !ending.question && !isThing && predicate.part == Part::Verb && speaker.empty() &&
+        isOneOf(predicate.base, {"間に合う", "助かる", "終わる", "済む", "合格", "帰れる"});
+    if (isHelpedByHim)
+        return u"I";
     const bool isStaffed = // 約二百人を雇用する見込みです
         ending.expected && isLast && ending.polite && predicate.part == Part::Verb && predicate.needsObject &&
         lastSubject.empty() && speaker.empty() && !isThing;

@@ -341,6 +341,10 @@ void Grammar::findAgent(Clause& clause) const
         const bool isOfPupils =
             !clause.agent && !object && isOneOf(predicate.base, {"下校", "登校", "早退", "避難", "帰宅"});
         const bool isKeptWaiting = !clause.agent && !object && predicate.base == "待つ" && ending.beforehand;
+        const bool isDressed = // 必ずヘルメットをかぶらせましょう
+            !clause.agent && (ending.together || clause.form != ClauseForm::Finite) && !ending.offers &&
+            isOneOf(predicate.base,
+                    {"かぶる", "履く", "はく", "着る", "着用", "磨く", "うがい", "飲む", "食べる"});
         const bool isSentWord = // 戻ったら電話させます
             !clause.agent && !object && ending.polite && !ending.request && !ending.offers && !ending.past &&
             !ending.byOthers && isOneOf(predicate.base, {"電話", "連絡", "対応", "伺う", "返事", "報告"});
@@ -363,7 +367,7 @@ void Grammar::findAgent(Clause& clause) const
             clause.agent->core.say(u"it", predicate.number);
             clause.agent->bare = true;
         } else if (isForYou || isForMe || isChild || isMoodOfOther || isForbidden || isOfPupils ||
-                   isKeptWaiting || isSentWord) {
+                   isKeptWaiting || isSentWord || isDressed) {
             const bool isYours =
                 isForYou ||
                 (isMoodOfOther && lastActor.empty() && // 怒らせるつもりはなかった
@@ -445,6 +449,14 @@ bool Grammar::isDescribedDoer() const
         return true;
     if (!hasArgument("を") && isDoneToPeople(earlier(1))) // 担当したお客様
         return false;
+    const JapaneseWord& verb = earlier(1);
+    const bool isHelper = // 一緒に泣いてくれたホストマザー
+        verb.ending.byOthers && !verb.ending.fromOthers && verb.part == Part::Verb && !hasArgument("が") &&
+        (!verb.needsObject || hasArgument("を")) && peek() && peek()->part == Part::Noun && !peek()->time &&
+        !isOneOf(peek()->base, {"とき", "時", "こと", "の", "理由", "おかげ", "ため", "お礼", "日", "場所",
+                                "店", "場合", "はず", "よう", "ところ", "側", "気持ち"});
+    if (isHelper)
+        return true;
     const bool isShare =
         peek(2) &&
         (peek(2)->part == Part::Number || // 工場で働く人の多く
@@ -638,7 +650,7 @@ void Grammar::chooseAbility(Clause& clause) const
     if (isAble)
         shown.potential = true, shown.passive = false;
     const bool isOwnInability =
-        isOwnAction(predicate) ||
+        (isOwnAction(predicate) && !(predicate.base == "認める" && clause.has("として"))) ||
         (!ending.polite && !ending.progressive &&
          isOneOf(predicate.base,
                  {"始める", "やめる", "辞める", "捨てる", "覚える", "決める", "信じる", "伝える", "続ける",
@@ -648,7 +660,8 @@ void Grammar::chooseAbility(Clause& clause) const
         shown.potential = true, shown.passive = false; // もう食べられません, 変えられない
     const bool isOwnLimit = // 子どもの頃はピーマンが食べられなかった
         ending.orCan && ending.negative && !ending.progressive && !object && !topic && subject &&
-        subject->particle == "が" && !isActor(*subject) && isOwnAction(predicate) && predicate.needsObject &&
+        subject->particle == "が" && !isActor(*subject) &&
+        (isOwnAction(predicate) || isOneOf(predicate.base, {"受ける", "借りる"})) && predicate.needsObject &&
         !isRules && !clause.hasPersonFor("に");
     if (isOwnLimit) {
         object = std::exchange(subject, std::nullopt);

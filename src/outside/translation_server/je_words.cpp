@@ -509,7 +509,8 @@ void WordReader::describe(JapaneseWord& word) const
                    persons.contains(word.base)) &&
                   !notPersons.contains(word.base);
     word.group =
-        word.group || word.base.ends_with("取締役会") || word.base.ends_with("委員会") ||
+        (word.group && !word.base.ends_with("員")) || word.base.ends_with("取締役会") ||
+        word.base.ends_with("委員会") ||
         (word.part == Part::Noun && namesGroup(word.base) && lexicon.has(Lexicon::IsGroup, word.base) &&
          !lemmaOf(word).ends_with(" party") && // 送別会, where nobody votes
          !isOneOf(word.base, {"例会", "定例会", "朝会", "講習会", "発表会", "説明会", "見学会"}));
