@@ -238,8 +238,10 @@ void Grammar::giveTopic(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     giveTopicToThing(clause);
     const bool isHandled =
-        isRules && topic && !subject && object && !topic->time && topic->head && !isActing(*topic->head) &&
-        !isActor(*topic) && predicate.needsObject && clause.form == ClauseForm::Finite && !ending.passive &&
+        isRules && topic && topic->head &&
+        !isOneOf(topic->head->base, {"市", "県", "国", "町", "村", "区", "都", "州", "政府"}) && !subject &&
+        object && !topic->time && topic->head && !isActing(*topic->head) && !isActor(*topic) &&
+        predicate.needsObject && clause.form == ClauseForm::Finite && !ending.passive &&
         ending.joint.empty() && !ending.must && !ending.need && predicate.base != "する" &&
         clause.verb != "be" &&
         !isOneOf(clause.verb, {"have", "contain", "include", "show", "affect", "exceed", "mean"});
@@ -450,7 +452,10 @@ void Grammar::readPolitePassive(Clause& clause) const
         if (isGiven && isToPerson(part)) // 自転車は持ち主に返却された
             part.particle = "へ";
     const bool isThought = object && object->bare && object->core.pieces.text().starts_with(u"that ");
-    if (isThought && ending.passive && !subject && !topic && clause.form == ClauseForm::Finite) {
+    const bool isFromSomebody = // 保険会社からは、書類が足りないと言われた
+        clause.has("から") && isOneOf(predicate.base, {"言う", "伝える", "教える", "知らせる"});
+    if (isThought && ending.passive && !subject && !topic && !isFromSomebody &&
+        clause.form == ClauseForm::Finite) {
         clause.parts.insert(clause.parts.begin(), *object); // 無効と判断された: "it was judged that"
         clause.parts.front().isFact = true;
         clause.parts.front().particle.clear();
@@ -467,15 +472,16 @@ void Grammar::readPolitePassive(Clause& clause) const
     const auto how = std::ranges::find(told, predicate.base, [](const auto& row) { return row.first; });
     const bool isTold = (isThought || isQuoted) && ending.passive && how != std::end(told) &&
                         (hearer ? isPerson(*hearer) && (isQuoted || how - std::begin(told) < 5)
-                                : isQuoted && how - std::begin(told) > 2);
+                                : isFromSomebody || (isQuoted && how - std::begin(told) > 2));
     if (isTold) { // 弟は先生に、才能があると言われた
         clause.sayWith(u"be", "be");
         clause.shown.passive = clause.shown.potential = false;
         clause.complement = English(Text(how->second), predicate.number);
         for (Nominal& part : clause.parts)
-            if (part.particle == "から" && isPerson(part))
+            if (part.particle == "から" && !part.time)
                 part.particle = "に";
-        if (const std::optional<Nominal> teller = clause.take(isToPerson))
+        if (const std::optional<Nominal> teller =
+                isFromSomebody ? clause.take("に") : clause.take(isToPerson))
             clause.complement.say(u"by", teller->particleWord).say(asObject(*teller));
         return;
     }

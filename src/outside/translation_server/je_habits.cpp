@@ -466,6 +466,9 @@ void sayWhoseOwn(List& list, std::size_t i)
             else if (hasSurface(list, k - 1,
                                 {u"子", u"子供", u"子ども", u"人", u"たち", u"彼ら", u"みんな", u"皆"}))
                 own = u"their own";
+            else if (std::u16string_view(u"員者客生民方").find(list[k - 1].surface.back()) != Text::npos &&
+                     list[k - 1].is("名詞") && !hasSurface(list, k - 1, {u"先生", u"医者"}))
+                own = u"their own"; // 会員が自分の作品を見せる
             else if (isPerson(list, k - 1) && !hasSurface(list, k - 1, {u"私", u"僕", u"俺", u"あなた"}))
                 own = u"his own"; // the teacher's
             else if (list[k - 1].detail == "一般" && !hasSurface(list, k - 1, {u"私"}))

@@ -381,6 +381,10 @@ Text Grammar::ownerIn(const Clause& clause) const
                 {"洗う", "直す", "修理", "運ぶ", "掃除", "片付ける", "預かる", "持つ", "磨く"});
     if (isFavour)
         return u"my";
+    if (clause.agent && !clause.agent->head && clause.predicate.ending.causative) // 歯を磨かせる: his
+        return isPersonalPronoun(subjectOf(clause.agent->core.pieces.text()))
+                   ? possessiveOf(subjectOf(clause.agent->core.pieces.text()))
+                   : Text();
     if (clause.form == ClauseForm::Imperative && clause.agent &&
         isPerson(*clause.agent)) // 子どもに手を洗わせて
         return ownOf(pronounFor(*clause.agent));
@@ -399,10 +403,6 @@ Text Grammar::ownerIn(const Clause& clause) const
     if (clause.verb == "help" && !clause.agent &&
         clause.predicate.ending.byOthers) // 友達に宿題を手伝ってもらった
         return u"my";
-    if (clause.agent && !clause.agent->head) // 歯を磨かせる: his
-        return isPersonalPronoun(subjectOf(clause.agent->core.pieces.text()))
-                   ? possessiveOf(subjectOf(clause.agent->core.pieces.text()))
-                   : Text();
     if (clause.agent) // 娘に宿題をさせる
         return isPerson(*clause.agent) ? ownOf(pronounFor(*clause.agent)) : Text();
     if (const std::optional<Nominal>& subject = clause.roles.subject)

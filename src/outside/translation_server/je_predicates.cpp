@@ -172,7 +172,10 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         first.insert(first.end(), std::make_move_iterator(rest.begin()), std::make_move_iterator(rest.end()));
         return first;
     }
-    const bool hasTopic = !arguments.empty() && arguments.front().particle == "は" &&
+    const bool isOfAnimal = // 猫は高い所が好きなので、物を置かないで
+        !arguments.empty() && arguments.front().head && isAnimal(arguments.front().head->base) &&
+        isOneOf(predicate.ending.joint, {"ので", "から"}) && requestFollows();
+    const bool hasTopic = !arguments.empty() && arguments.front().particle == "は" && !isOfAnimal &&
                           !arguments.front().time && !hasOwnTopicLater();
     const std::vector<Nominal> distant = setDistantAside(predicate);
     const bool isHandled = // お皿は私が洗うから、休んでいて: what he washes, and no one rests the plates

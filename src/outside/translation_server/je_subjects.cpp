@@ -358,7 +358,10 @@ Text Grammar::suppliedSubject(Clause& clause) const
     if (isOneOf(platform::toUtf8(*subject), {"I", "we"}) &&
         isOneOf(platform::toUtf8(saidAloud), {"I", "we"}) && !isQuotation &&
         !(subject == u"we" && predicate.ending.joint.empty() && omission.isLast && isFirmAction(predicate)))
-        subject = saidAloud; // 作業していて、転落した: the same one
+        subject = saidAloud;                       // 作業していて、転落した: the same one
+    if (predicate.ending.shall && subject == u"I") // 利用者が未成年の場合、同意を得て利用するものとします
+        subject =
+            isOneOf(platform::toUtf8(lastActor), {"he", "she", "they", "it"}) ? lastActor : Text(u"you");
     const bool isStepToo = // 忘れないように、表を使います: an order counts for all that leads to it
         (subject == u"I" || subject == u"we") && !omission.isLast && !predicate.ending.past &&
         !predicate.ending.offers && isInstruction();
@@ -759,10 +762,14 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         predicate.base == "病気" && ending.question && lastSubject == u"it";
     if (isSensed || isSick)
         return u"it";
+    const bool isWarnedOf = // 意識を失うことがあるので、口を覆いましょう
+        ending.happens && !isLast && isOneOf(ending.joint, {"ので", "から", "ため"}) && !isThing &&
+        predicate.part == Part::Verb && lastSubject.empty() && speaker.empty() && last &&
+        (requestFollows() || last->ending.together);
     const bool isPrayedFor = // 早く帰れるよう、祈っています
         !isLast && last && isOneOf(last->base, {"祈る", "願う", "お祈り"}) && peek() &&
         peek()->base == "よう" && lastSubject.empty() && speaker.empty();
-    if (isPrayedFor)
+    if (isPrayedFor || isWarnedOf)
         return u"you";
     const bool isSameThing = // サンゴが白くなって死んでしまう
         lastSubject == u"it" && isOneOf(predicate.base, {"死ぬ", "注ぐ"}) && !clause.roles.object;
