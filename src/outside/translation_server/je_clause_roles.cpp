@@ -386,7 +386,7 @@ void Grammar::doToTopic(Clause& clause) const
     const bool isAtWork = // 彼の働きは回復に貢献した
         clause.has("に") &&
         isOneOf(predicate.base, {"貢献", "寄与", "影響", "作用", "役立つ", "関係", "協力"});
-    const bool isActive = predicate.needsObject && !changes && !isAtWork &&
+    const bool isActive = (predicate.needsObject || clause.verb == "treasure") && !changes && !isAtWork &&
                           !isOneOf(predicate.base, {"好き", "嫌い"}) && clause.verb != "be" && !ending.ever &&
                           clause.verb != "affect" && !ending.shall && !ending.passive && !ending.potential &&
                           !ending.need && !ending.must && !ending.should && !ending.may;

@@ -606,7 +606,8 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
 English Grammar::ownedBy(const Clause& clause, English way) const
 {
     constexpr std::u16string_view Anyone = u"one's own";
-    const std::optional<Nominal>& subject = clause.roles.subject;
+    const std::optional<Nominal>& subject = // 息子に自分で決めさせる: on his own
+        clause.agent && clause.agent->head && isPerson(*clause.agent) ? clause.agent : clause.roles.subject;
     for (Piece& piece : way.pieces.list)
         if (const std::size_t place = piece.text.find(Anyone);
             place != Text::npos && (subject || !joinedSubject.empty()))

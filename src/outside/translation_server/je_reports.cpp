@@ -475,11 +475,12 @@ English Grammar::plenty(Clause& clause)
 // 従業員には、損害を賠償させることがある: it is he who may have to compensate it.
 void Grammar::makeCompensate(Clause& clause) const
 {
-    const bool isObliged = (isRules || isOneOf(clause.predicate.base,
-                                               {"賠償", "弁償", "負担", "支払う", "返還", "返却", "提出"})) &&
-                           clause.predicate.ending.causative && !clause.predicate.ending.passive &&
-                           !clause.predicate.ending.othersDo && clause.agent && !clause.roles.subject &&
-                           !clause.roles.topic && clause.form == ClauseForm::Finite;
+    const bool isObliged =
+        (isRules ||
+         isOneOf(clause.predicate.base, {"賠償", "弁償", "負担", "支払う", "返還", "返却", "提出"})) &&
+        clause.predicate.ending.causative && !clause.predicate.ending.passive &&
+        !clause.predicate.ending.othersDo && !clause.predicate.ending.must && !clause.predicate.ending.need &&
+        clause.agent && !clause.roles.subject && !clause.roles.topic && clause.form == ClauseForm::Finite;
     if (!isObliged)
         return;
     clause.roles.subject = std::exchange(clause.agent, std::nullopt);

@@ -85,10 +85,10 @@ bool isSufferedByPeople(const JapaneseWord& verb)
                                "惹く",       "魅了",
                                "信頼",       "慕う",
                                "嫌う",       "任せる",
-                               "任す",       "任命",
-                               "罰する",     "処罰",
-                               "逮捕",       "救う",
-                               "指名"});
+                               "任す",       "間違える",
+                               "任命",       "罰する",
+                               "処罰",       "逮捕",
+                               "救う",       "指名"});
 }
 
 // 「水の都」と呼ばれる: what a thing is called, which is no call
@@ -355,6 +355,10 @@ Text Grammar::suppliedSubject(Clause& clause) const
         clause.sayWith(isSeen ? u"see" : u"hear", isSeen ? "see" : "hear");
         clause.shown.potential = true;
     }
+    const bool isForMe =
+        predicate.ending.byOthers && !predicate.ending.fromOthers && !predicate.ending.question;
+    if (isForMe && isOneOf(platform::toUtf8(*subject), {"I", "we"})) // 予約がないのに、入れてくれた
+        subject = u"they";
     if (isOneOf(platform::toUtf8(*subject), {"I", "we"}) &&
         isOneOf(platform::toUtf8(saidAloud), {"I", "we"}) && !isQuotation &&
         !(subject == u"we" && predicate.ending.joint.empty() && omission.isLast && isFirmAction(predicate)))

@@ -570,6 +570,7 @@ void Grammar::chooseVoice(Clause& clause)
         if (subject && isPersonalPronoun(subject->core.pieces.text()))
             owner = possessiveOf(subject->core.pieces.text());
         if (!object->determined && !object->bare && object->behind.empty() &&
+            !isOneOf(predicate.base, {"求める", "要求", "請求", "尋ねる", "聞く"}) &&
             !(object->head && object->head->action)) { // but 返還を求められた // "財布を盗まれた": my purse
             const bool isNamed = subject && isPerson(*subject) && // 弟は犬に手をかまれた: his hand
                                  !isPersonalPronoun(subject->core.pieces.text());
