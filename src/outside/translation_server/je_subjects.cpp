@@ -763,7 +763,10 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         isOneOf(predicate.base, {"感知", "検知", "検出"}) && !isLast && lastSubject.empty() &&
         speaker.empty();
     const bool isSick = // 葉に粉がついているのですが、病気でしょうか
-        predicate.base == "病気" && ending.question && lastSubject == u"it";
+        predicate.base == "病気" && ending.question &&
+        (lastSubject == u"it" || std::ranges::any_of(words, [](const JapaneseWord& word) {
+             return isOf(word, "Plant") || isOneOf(word.base, {"葉", "花", "木", "苗", "茎", "幹", "実"});
+         }));
     if (isSensed || isSick)
         return u"it";
     const bool isWarnedOf = // 意識を失うことがあるので、口を覆いましょう
@@ -965,8 +968,9 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     if (!speaker.empty() && speaker != u"it")
         return speaker;
     if (ending.fromOthers && ending.past && !ending.question) // タクシーを呼んでもらった
-        return predicate.base.starts_with("get ") || clause.verb == "have" ? u"I"
-                                                                           : u"they"; // "I got a haircut"
+        return predicate.base.starts_with("get ") || clause.verb == "have" || ending.causative
+                   ? u"I"
+                   : u"they";                                               // "I got a haircut"
     if (predicate.base == "売る" && ending.progressive && clause.has("で")) // 駅で安く売っていた
         return u"they";
     if (ending.fromOthers && isLast && !ending.question && !ending.desire) // 一人ずつ発表してもらいます

@@ -237,6 +237,45 @@ void Grammar::findAgent(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
+    const auto place = predicate.place;
+    const bool isOpenToReader =
+        ending.fromOthers && place.end() <= static_cast<int>(kind.written.size()) &&
+        kind.written.substr(static_cast<std::size_t>(place.start), static_cast<std::size_t>(place.length))
+                .find(u"もらえ") != Text::npos;
+    if (isOpenToReader && ending.causative) { // 道具に触らせてもらえなかった
+        for (Nominal& part : clause.parts)    // "touch the tool"
+            if (part.particle == "に" && !clause.roles.object &&
+                prepositionFor(part, lemmaOf(predicate), false).empty()) {
+                clause.roles.object = clause.take("に");
+                break;
+            }
+        const std::string allowed = "be allowed to " + lemmaOf(predicate);
+        clause.sayWith(platform::fromUtf8(allowed), allowed);
+        clause.shown.causative = false;
+        return;
+    }
+    if (isOpenToReader && !ending.past && ending.polite && !ending.question && predicate.needsObject &&
+        clause.form == ClauseForm::Finite && ending.joint.empty()) { // 古い本は、古書店に引き取ってもらえます
+        auto& [doer, thing, topic] = clause.roles;
+        std::optional<Nominal>& named = topic && !isActor(*topic) ? topic : doer;
+        if (!thing && named && !isActor(*named) && !named->time)
+            thing = std::exchange(named, std::nullopt);
+        std::optional<Nominal> giver = doer && doer->particle == "に" ? std::exchange(doer, std::nullopt)
+                                       : clause.hasPersonFor("に")    ? clause.take(isToPerson)
+                                                                      : std::nullopt;
+        if (thing && !doer) {
+            const std::string done = inflect(clause.verb, WordClass::Verb, EnglishForm::Participle);
+            English way(platform::fromUtf8(done), predicate.number);
+            if (giver)
+                way.say(u"by", giver->particleWord).say(asObject(*giver));
+            clause.ways.insert(clause.ways.begin(), way);
+            clause.sayWith(u"have", "have");
+            clause.shown.potential = true;
+            return;
+        }
+        if (giver)
+            doer = std::move(giver);
+    }
     const std::optional<Nominal>& getter = clause.roles.subject ? clause.roles.subject : clause.roles.topic;
     const bool isOthers = ending.gets && !ending.causative && getter && isActor(*getter) && !getter->time &&
                           getter->particle != "に" && predicate.base[0] < 0 && // no "get a haircut"
@@ -601,6 +640,8 @@ void Grammar::chooseAbility(Clause& clause) const
     const Ending& ending = predicate.ending;
     Ending& shown = clause.shown;
     auto& [subject, object, topic] = clause.roles;
+    if (ending.passive && predicate.part == Part::Verb && clause.verb == "be" && !clause.complement.empty())
+        return; // 体によいと教えられてきた: "has been told"
     const bool isTold =
         isOneOf(predicate.base, {"求める", "定める", "認める", "命じる", "科す", "課す", "課する"});
     const bool isOfFact = clause.has(isFact);
