@@ -261,7 +261,8 @@ void sayWhoIsAsked(List& list, std::size_t i)
         return;
     sayAsDone(list, *verb);
     const bool isCall = hasBase(list, *verb, {u"呼びかける", u"呼び掛ける"}),
-               isDemand = hasBase(list, *verb, {u"求める", u"促す"});
+               isDemand = hasBase(list, *verb, {u"求める", u"促す", u"命じる"}) ||
+                          hasSurface(list, *verb, {u"指示", u"命令", u"指導", u"勧告"});
     if (list[*verb].is("動詞") && !hasBase(list, *verb, {u"命じる", u"勧める"}))
         list[*verb].base = hasBase(list, *verb, {u"伝える"}) ? u"言いつける" : u"頼む";
     else if (hasSurface(list, *verb, {u"要求", u"催促", u"要請", u"説得", u"依頼", u"お願い"}))

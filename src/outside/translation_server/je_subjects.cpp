@@ -86,9 +86,10 @@ bool isSufferedByPeople(const JapaneseWord& verb)
                                "信頼",       "慕う",
                                "嫌う",       "任せる",
                                "任す",       "間違える",
-                               "任命",       "罰する",
-                               "処罰",       "逮捕",
-                               "救う",       "指名"});
+                               "通す",       "任命",
+                               "罰する",     "処罰",
+                               "逮捕",       "救う",
+                               "指名"});
 }
 
 // 「水の都」と呼ばれる: what a thing is called, which is no call
@@ -773,6 +774,16 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         ending.happens && !isLast && isOneOf(ending.joint, {"ので", "から", "ため"}) && !isThing &&
         predicate.part == Part::Verb && lastSubject.empty() && speaker.empty() && last &&
         (requestFollows() || last->ending.together);
+    const auto born =
+        std::ranges::find(words, "は", &JapaneseWord::base); // フラミンゴは、生まれたときは灰色だ
+    if (predicate.base == "生まれる" && !isLast && lastSubject.empty() && born != words.begin() &&
+        born != words.end() && born->place.start < predicate.place.start && !(born - 1)->time) {
+        Nominal named;
+        named.head = &*(born - 1);
+        named.core = textOf(*(born - 1));
+        const Text pronoun = pronounFor(named);
+        return isPersonalPronoun(pronoun) ? pronoun : Text(u"it");
+    }
     const bool isPrayedFor = // 早く帰れるよう、祈っています
         !isLast && last && isOneOf(last->base, {"祈る", "願う", "お祈り"}) && peek() &&
         peek()->base == "よう" && lastSubject.empty() && speaker.empty();

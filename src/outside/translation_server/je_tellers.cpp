@@ -38,7 +38,9 @@ void sayHeardOf(List& list, std::size_t i)
 {
     const bool isHeard = i > 1 && hasSurface(list, i, {u"と"}) && hasBase(list, i + 1, {u"聞く", u"きく"}) &&
                          hasAny(list, i + 2, i + 5, {u"た", u"いる", u"い"}) && isClauseEnd(list, i - 1);
-    if (!isHeard)
+    const bool isOfAnother = // 弟は、注射されると聞いただけで泣き出した: it is he who heard
+        hasSurface(list, i + 3, {u"だけ", u"途端", u"とたん", u"とき", u"時", u"後", u"あと", u"ため"});
+    if (!isHeard || isOfAnother)
         return;
     std::size_t person = 0, count = 0;
     for (std::size_t k = 1; k < i; ++k)
