@@ -5246,6 +5246,21 @@ TEST(EnglishToJapanese, TellsWhatANounMeansByWhatItStandsWith)
         EXPECT_EQ(toJapanese(source), expected) << source;
 }
 
+TEST(EnglishToJapanese, TellsHowAThingIsThatAPrepositionSaysIt)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"The suspect is still in custody.", "容疑者はまだ拘留中である。"},
+        {"The car was out of control.", "車は制御不能であった。"},
+        {"The product is in short supply.", "製品は不足している。"},
+        {"The question is not out of place.", "質問は場違いではない。"},
+        {"The show is on air.", "ショーは放送中である。"},
+        // but where it is
+        {"The letter is in the drawer.", "手紙は引き出しにある。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 TEST(EnglishToJapanese, TakesCommonWordsAsTheirSurroundingsMeanThem)
 {
     const struct

@@ -995,7 +995,8 @@ try {
         builder.addChosenWords(chosenWords(arguments[6], field), Builder::Take::Phrases);
     const std::filesystem::path senseLists = arguments[11];
     const Kinds kinds(senseLists / "kinds.txt");
-    const std::string nounSenses = kinds.sensesFrom(senseLists / "english_nouns.txt") +
+    const std::string nounSenses = kinds.sensesFrom(senseLists / "english_noun_partners.txt") + // first
+                                   kinds.sensesFrom(senseLists / "english_nouns.txt") +
                                    kinds.sensesFrom(senseLists / "english_topics.txt");
     builder.addMeanings(nounSenses);
     const std::vector<Entry> english = builder.englishEntries(), japanese = builder.japaneseEntries();
