@@ -793,6 +793,14 @@ private:
             mendings.push_back({{word.place.start, list[i + 1].place.end() - word.place.start}, {}});
             return true;
         }
+        const bool isJustDone = // 今着いたところ。 これから出かけるところ。
+            word.surface == u"ところ" && i > 1 && endsSentence(list, toneEnd(list, i + 1)) &&
+            (hasSurface(list, i - 1, {u"た", u"だ"}) ||
+             (list[i - 1].is("動詞") && hasAny(list, 0, i, {u"今", u"これから", u"ちょうど", u"まさに"})));
+        if (isJustDone) {
+            mendings.push_back({{word.place.end(), 0}, u"だ"});
+            return true;
+        }
         if (hasSurface(list, i, {u"あ", u"ぁ", u"あっ"}) && i > 0 && isClauseEnd(list, i - 1) &&
             endsSentence(list, i + 1)) {
             say({}); // やったあ！

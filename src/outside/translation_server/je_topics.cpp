@@ -86,6 +86,51 @@ void placeEvent(List& list)
         insert(list, mark, target);
 }
 
+// Nobody sees 京都 go or 富士山 climb.
+bool isDestination(const List& list, std::size_t i)
+{
+    const bool isThere = hasSurface(list, i, {u"ここ", u"そこ", u"あそこ", u"こっち", u"そっち"});
+    const bool actsItself = hasSurface(
+        list, i, {u"電車",   u"バス", u"列車",   u"船",     u"車",   u"飛行機", u"タクシー", u"荷物",
+                  u"メール", u"手紙", u"話",     u"水",     u"猫",   u"犬",     u"鳥",       u"警察",
+                  u"政府",   u"軍",   u"チーム", u"委員会", u"自分", u"連絡",   u"気持ち",   u"目"});
+    return isThere ||
+           (list[i].is("名詞") && !isPerson(list, i) && !actsItself && list[i].detail != "代名詞" &&
+            list[i].detail != "副詞可能" && list[i].detail != "非自立" && list[i].detail != "数" &&
+            list[i].detail2 != "人名" && list[i].detail2 != "助数詞");
+}
+
+// 京都、行ったことある？ この前できたカフェは昨日行ってきた。 富士山は二回登りました。
+void placeDestination(List& list)
+{
+    for (std::size_t mark = 1; mark < list.size(); ++mark) {
+        const bool isTopic = hasSurface(list, mark, {u"は"}) && list[mark].is("助詞");
+        if (!(isTopic || hasSurface(list, mark, {u"、"})) || !isDestination(list, mark - 1))
+            continue;
+        std::size_t verb = mark + 1;
+        const auto tellsWhen = [&](std::size_t i) { // 昼休みに
+            return hasSurface(list, i, {u"に"}) &&
+                   (list[i - 1].detail == "副詞可能" || list[i - 1].detail == "接尾" ||
+                    list[i - 1].detail2 == "助数詞" || list[i - 1].surface.ends_with(u"休み"));
+        };
+        while (verb < list.size() && !list[verb].is("動詞") && !list[verb].is("形容詞") &&
+               !list[verb].is("記号") &&
+               (!list[verb].is("助詞") || tellsWhen(verb) || hasSurface(list, verb, {u"も", u"で", u"と"}) ||
+                (hasSurface(list, verb, {u"に"}) && hasSurface(list, verb - 1, {u"一緒", u"いっしょ"}))))
+            ++verb;
+        const bool isReached =
+            hasBase(list, verb,
+                    {u"行く", u"行ける", u"登る", u"登れる", u"泊まる", u"泊まれる", u"通う", u"寄る"}) &&
+            !hasBase(list, verb + 1, {u"れる", u"られる"});
+        if (!isReached)
+            continue;
+        if (isTopic)
+            list[mark] = morphemeOf(target, list[mark].place);
+        else
+            insert(list, mark, target);
+    }
+}
+
 // サービスの料金は、一か月分を申し受けます: charged as the price
 void placePrice(List& list)
 {
@@ -188,8 +233,8 @@ void placeNextTime(List& list)
 
 void placeTopics(List& list)
 {
-    for (const auto place :
-         {&addressSuperior, &readHonor, &placeEvent, &placePrice, &placeWhatHurts, &placeNextTime})
+    for (const auto place : {&addressSuperior, &readHonor, &placeEvent, &placeDestination, &placePrice,
+                             &placeWhatHurts, &placeNextTime})
         place(list);
 }
 

@@ -6076,6 +6076,11 @@ TEST(JapaneseToEnglish, KnowsWhoIsToldGivenAndMade)
 TEST(JapaneseToEnglish, KnowsTopicsThatDoNothingThemselves)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
+        {"京都、行ったことある？", "Have you been to Kyoto?"},
+        {"富士山は二回登りました。", "I climbed Mount Fuji twice."},
+        {"この前できたカフェ、昨日行ってきたよ。", "I went yesterday to the cafe that opened the other day."},
+        {"バスはもう行ってしまった。", "The bus has already gone."},
+        {"今電車に乗ったところ。", "I just took the train now."},
         {"来週の同窓会は行けません。", "I cannot go to next week's class reunion."},
         {"明日の飲み会、行けなくなった。", "I cannot go to tomorrow's drinking party."},
         {"キャンセル料は、宿泊料金の半額を申し受けます。",
