@@ -1255,7 +1255,9 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
         --place;
     const bool isPlaceOfOne =
         is(Tag::Coordinator) && (isWord("a", 1) || isWord("an", 1)) && place > 2 &&
-        words[place].lemma == "the" && isOneOf(words[place - 1].lemma, {"in", "on", "by", "near"}) &&
+        isOneOf(words[place].lemma, {"the", "my", "his", "her", "your", "their"}) &&
+        isOneOf(words[place - 1].lemma,
+                {"in", "on", "by", "near", "behind", "under", "above", "beside", "around"}) &&
         words[place - 2].tag == Tag::Noun && isOneOf(words[place - 3].lemma, {"a", "an"}) &&
         phrase.pieces.list.back().word == words[at - 1].number;
     const std::size_t inner = at > 1 && words[place].tag == Tag::Number ? place : at;

@@ -654,6 +654,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         next < tokens.size() && // "how long they keep after they are opened"
         isOneOf(tokens[next].lower, {"i", "he", "she", "we", "they"}))
         return false;
+    if (row.headword() == "copy in" && first > 0 && // "keep all copies in a safe place"
+        isOneOf(tokens[first - 1].lower, {"all", "the", "both", "two", "three", "these", "of", "your", "no", "any"}))
+        return false;
     if (row.headword() == "run after" && next < tokens.size() && // "The train doesn't run after midnight"
         (isNumber(tokens[next].lower) ||
          isOneOf(tokens[next].lower, {"midnight", "noon", "dark", "school", "lunch"})))

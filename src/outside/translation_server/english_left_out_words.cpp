@@ -386,22 +386,25 @@ void sayToOnce(Tokens& tokens, std::size_t i)
 // "\"Sit down,\" he said, and closed the door": he did both
 void repeatSpeaker(Tokens& tokens, std::size_t i)
 {
-    if (i < 4 || at(tokens, i) != "and" || at(tokens, i - 1) != "," ||
-        !isOneOf(at(tokens, i - 2), {"said", "asked", "replied", "answered", "cried", "whispered", "shouted",
-                                     "muttered", "called", "added"}))
+    const std::size_t said = at(tokens, i - (i > 0 ? 1 : 0)) == "," ? i - 2 : i - 1; // also without a comma
+    if (i < 4 || at(tokens, i) != "and" ||
+        !isOneOf(at(tokens, said), {"said", "asked", "replied", "answered", "cried", "whispered", "shouted",
+                                    "muttered", "called", "added"}))
         return;
-    const std::size_t first = beginOfPart(tokens, i - 1);
+    const std::size_t first = beginOfPart(tokens, said);
     const bool isSpoken = first > 0 && isOneOf(at(tokens, first - 1), {"\"", "\u201d", "'"});
     const bool isDeed = std::ranges::any_of(readingsOf(at(tokens, i + 1)), [](const EnglishReading& reading) {
         return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Past;
     });
-    if (!isSpoken || !isDeed || i - 2 <= first || i - 2 > first + 4)
+    if (!isSpoken || !isDeed || said <= first || said > first + 4)
         return;
     const Tokens speaker(tokens.begin() + static_cast<Tokens::difference_type>(first),
-                         tokens.begin() + static_cast<Tokens::difference_type>(i) - 2);
-    tokens[i - 1].lower = ";";
-    leaveOut(tokens, i, 1);
-    tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i), speaker.begin(), speaker.end());
+                         tokens.begin() + static_cast<Tokens::difference_type>(said));
+    tokens[said + 1].lower = ";";
+    tokens[said + 1].isWord = false;
+    leaveOut(tokens, said + 2, i - said - 1);
+    tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(said) + 2, speaker.begin(),
+                  speaker.end());
 }
 
 // "The worker slipped when he stepped off the ladder and was taken to hospital": that was no reason to slip

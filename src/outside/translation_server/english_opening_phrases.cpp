@@ -83,9 +83,12 @@ bool isTurned(const Words& words, std::size_t verb)
         words[verb].tag == Tag::Be || isOneOf(words[verb].lemma, {"stand", "lie", "hang", "sit", "live"});
     if (!isPlaced || verb + 2 >= words.size() || words.back().lemma == "?")
         return false;
+    const auto beginOfMore = // "a lantern that nobody had lit"
+        std::find_if(words.begin() + place(verb) + 1, words.end(),
+                     [](const EnglishWord& word) { return word.tag == Tag::Relative; });
     return (isOneOf(words[verb + 1].lemma, {"a", "an", "some", "several", "the"}) ||
             words[verb + 1].tag == Tag::Number) &&
-           std::none_of(words.begin() + place(verb) + 1, words.end(), [](const EnglishWord& word) {
+           std::none_of(words.begin() + place(verb) + 1, beginOfMore, [](const EnglishWord& word) {
                const EnglishWord& before = *(&word - 1);
                const bool isQuality = word.tag == Tag::Adjective && (&word + 1)->tag != Tag::Noun &&
                                       (&word + 1)->tag != Tag::Adjective;

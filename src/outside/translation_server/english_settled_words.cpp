@@ -217,6 +217,15 @@ void settleAttempt(Slots& slots, std::size_t i)
 {
     if (says(slots[i], {"try"}) && says(slots[i + 1], {"to"}) && canBe(slots[i], Tag::Ing))
         prefer(slots[i], Tag::Ing);
+    const bool isHelped = // "You can now forward several messages"
+        i > 1 && canBe(slots[i - 2], Tag::Modal) && !canBe(slots[i - 2], Tag::Noun) &&
+        says(slots[i - 1], {"now", "then", "also", "always", "still", "even", "simply", "easily", "usually",
+                            "often", "never"}) &&
+        std::ranges::any_of(slots[i].candidates, [](const Candidate& word) {
+            return word.tag == Tag::Verb && word.form == EnglishForm::Base;
+        });
+    if (isHelped)
+        prefer(slots[i], Tag::Verb);
     if (says(slots[i], {"as"}) && i + 2 < slots.size() && says(slots[i + 1], {"one"}) &&
         says(slots[i + 2], {"of"}) && canBe(slots[i], Tag::Preposition) &&
         !canBe(slots[i - 1], Tag::Punctuation))
