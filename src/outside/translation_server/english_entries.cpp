@@ -650,6 +650,14 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     if (row.headword() == "go before" && next < tokens.size() && // "was gone before I got a piece"
         isOneOf(tokens[next].lower, {"i", "you", "he", "she", "it", "we", "they", "the", "my"}))
         return false;
+    if (tokens[first].lower == "leave" && first > 0 && // "take leave over the New Year"
+        isOneOf(tokens[first - 1].lower, {"take", "taking", "took", "taken", "takes", "sick", "annual", "paid",
+                                          "unpaid", "parental", "maternity", "on"}))
+        return false;
+    if (row.headword() == "account for" && first > 0 && // "keep simple accounts for a year"
+        isOneOf(tokens[first - 1].lower, {"keep", "keeps", "kept", "keeping", "simple", "proper", "annual",
+                                          "separate", "open", "new", "joint", "the", "an", "your", "our"}))
+        return false;
     if (row.headword().ends_with(" after") &&
         next < tokens.size() && // "how long they keep after they are opened"
         isOneOf(tokens[next].lower, {"i", "he", "she", "we", "they"}))

@@ -55,6 +55,35 @@ void findGot(Words& words)
     }
 }
 
+// "Orders that come in after noon will be sent tomorrow": the only deed left is that of the whole sentence
+bool isTimeInsideClause(const Words& words, std::size_t i)
+{
+    const auto isDeed = [](const EnglishWord& word) { return isFinite(word); };
+    const auto first = words.begin(), here = first + static_cast<std::ptrdiff_t>(i);
+    const auto joint = std::find_if(first, here, [&](const EnglishWord& word) {
+        return word.tag == Tag::Relative || word.tag == Tag::Punctuation || isDeed(word);
+    });
+    if (joint == first || joint == here || joint->tag != Tag::Relative ||
+        std::none_of(joint, here, isDeed) || std::any_of(joint + 1, here, [](const EnglishWord& word) {
+            return word.tag == Tag::Punctuation || word.tag == Tag::Coordinator || word.tag == Tag::Relative;
+        }))
+        return false;
+    auto deed = here + 1;
+    while (deed != words.end() && (deed->tag == Tag::Determiner || deed->tag == Tag::Adjective ||
+                                   deed->tag == Tag::Noun || deed->tag == Tag::Number || deed->tag == Tag::Adverb))
+        ++deed;
+    if (deed == here + 1 || deed == words.end() || !isDeed(*deed))
+        return false;
+    while (deed != words.end() && (deed->tag == Tag::Modal || deed->tag == Tag::Be || deed->tag == Tag::Have ||
+                                   deed->tag == Tag::Not || deed->tag == Tag::Adverb || deed->tag == Tag::Do))
+        ++deed;
+    const auto end = std::find_if(deed, words.end(), [](const EnglishWord& word) {
+        return word.tag == Tag::Subordinator || word.tag == Tag::Relative || word.tag == Tag::Punctuation ||
+               word.tag == Tag::Coordinator || word.tag == Tag::To || word.tag == Tag::Question;
+    });
+    return deed == end || std::none_of(deed + 1, end, isDeed);
+}
+
 // "before you touch it": with a verb of its own, what follows is a clause.
 void findSubordinators(Words& words)
 {
@@ -98,7 +127,8 @@ void findSubordinators(Words& words)
             (words[i + 2].tag == Tag::Coordinator || words[i + 2].tag == Tag::Punctuation ||
              words[i + 2].tag == Tag::Modal || // "Guests who arrive after ten must ring the bell"
              isOneOf(words[i + 2].lemma, {"a.m.", "p.m.", "am", "pm", "o'clock"}));
-        if (isHour || (isOneOf(word.lemma, {"until", "till", "since"}) && namesDay(i + 1))) {
+        if (isHour || (isOneOf(word.lemma, {"until", "till", "since"}) && namesDay(i + 1)) ||
+            (isOneOf(word.lemma, {"before", "after", "until", "since"}) && isTimeInsideClause(words, i))) {
             word.tag = Tag::Preposition;
             continue;
         }

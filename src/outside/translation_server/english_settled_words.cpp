@@ -60,6 +60,21 @@ bool isBeforeYear(const Slots& slots, std::size_t i)
             canBe(slots[i + 2], Tag::Modal) || canBe(slots[i + 2], Tag::Do));
 }
 
+// "was found guilty and fined 300 dollars": fined nobody
+bool isAlsoDoneToThem(const Slots& slots, std::size_t i)
+{
+    if (i < 3 || !canBe(slots[i - 1], Tag::Coordinator) || !canBe(slots[i], Tag::Participle) ||
+        !says(slots[i], {"fine", "sentence", "jail", "imprison", "arrest", "injure", "evict", "expel",
+                         "suspend", "ban", "deport", "release", "rush", "treat", "fire"}) ||
+        !(canBe(slots[i + 1], Tag::Number) || canBe(slots[i + 1], Tag::Preposition) ||
+          canBe(slots[i + 1], Tag::Punctuation)))
+        return false;
+    std::size_t done = i - 2;
+    while (done > 0 && i - done < 6 && !canBe(slots[done], Tag::Be) && !canBe(slots[done], Tag::Punctuation))
+        --done;
+    return canBe(slots[done], Tag::Be) && canBe(slots[done + 1], Tag::Participle);
+}
+
 // "speaks French better than …"
 bool isLanguage(const Slots& slots, std::size_t i)
 {
@@ -292,6 +307,8 @@ void settleByNeighbours(Slots& slots)
         }
         if (isJointBeforeMost(slots, i))
             prefer(slots[i], Tag::Subordinator);
+        if (isAlsoDoneToThem(slots, i))
+            prefer(slots[i], Tag::Participle);
         if (isBeforeYear(slots, i))
             prefer(slots[i], Tag::Preposition);
         if (isLanguage(slots, i) || isComplaint(slots, i))
