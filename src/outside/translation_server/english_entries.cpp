@@ -651,8 +651,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         isOneOf(tokens[next].lower, {"i", "you", "he", "she", "it", "we", "they", "the", "my"}))
         return false;
     if (tokens[first].lower == "leave" && first > 0 && // "take leave over the New Year"
-        isOneOf(tokens[first - 1].lower, {"take", "taking", "took", "taken", "takes", "sick", "annual", "paid",
-                                          "unpaid", "parental", "maternity", "on"}))
+        isOneOf(tokens[first - 1].lower, {"take", "taking", "took", "taken", "takes", "sick", "annual",
+                                          "paid", "unpaid", "parental", "maternity", "on"}))
         return false;
     if (row.headword() == "account for" && first > 0 && // "keep simple accounts for a year"
         isOneOf(tokens[first - 1].lower, {"keep", "keeps", "kept", "keeping", "simple", "proper", "annual",
@@ -663,7 +663,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         isOneOf(tokens[next].lower, {"i", "he", "she", "we", "they"}))
         return false;
     if (row.headword() == "copy in" && first > 0 && // "keep all copies in a safe place"
-        isOneOf(tokens[first - 1].lower, {"all", "the", "both", "two", "three", "these", "of", "your", "no", "any"}))
+        isOneOf(tokens[first - 1].lower,
+                {"all", "the", "both", "two", "three", "these", "of", "your", "no", "any"}))
         return false;
     if (row.headword() == "run after" && next < tokens.size() && // "The train doesn't run after midnight"
         (isNumber(tokens[next].lower) ||

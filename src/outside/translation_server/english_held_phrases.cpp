@@ -297,7 +297,8 @@ void findOverdue(Tokens& tokens, std::size_t i)
 void findOnlyThing(Tokens& tokens, std::size_t i)
 {
     if (at(tokens, i) != "there" || !isOneOf(at(tokens, i + 1), {"is", "was"}) ||
-        at(tokens, i + 2) != "nothing")
+        at(tokens, i + 2) != "nothing" || isPersonalPronoun(at(tokens, i + 3)) ||
+        at(tokens, i + 3) == "that") // "nothing we could do but wait"
         return;
     const std::size_t end = endOfPart(tokens, i);
     std::size_t but = i + 3;

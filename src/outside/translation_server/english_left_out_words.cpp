@@ -132,8 +132,11 @@ void repeatCounted(Tokens& tokens, std::size_t joint)
 // "people who speak English and can start soon": it is they who can
 void repeatWho(Tokens& tokens, std::size_t i)
 {
-    if (i < 6 || at(tokens, i) != "and" ||
-        !isOneOf(at(tokens, i + 1), {"can", "have", "has", "are", "is", "will", "want", "would"}))
+    const bool isState =
+        isOneOf(at(tokens, i + 1), {"can", "have", "has", "are", "is", "will", "want", "would"});
+    const bool isDeed = isOneOf(at(tokens, i + 1), {"speaks", "knows", "likes", "owns", "lives", "works",
+                                                    "wants", "enjoys", "loves", "understands", "plays"});
+    if (i < 5 || at(tokens, i) != "and" || (!isState && !isDeed))
         return;
     std::size_t who = i;
     while (who > 0 && tokens[who].isWord && at(tokens, who) != "who")
@@ -151,7 +154,9 @@ void repeatWho(Tokens& tokens, std::size_t i)
                     tokens.begin() + static_cast<Tokens::difference_type>(i), [](const Token& token) {
                         return isOneOf(token.lower, {"was", "were", "had", "did", "when", "if"});
                     });
-    if (at(tokens, who) == "who" && isSought && !isTold)
+    const bool isOurs = // "We need someone who can drive and speaks French": we speak
+        isOneOf(at(tokens, first), {"we", "i", "they", "you"});
+    if (at(tokens, who) == "who" && isSought && !isTold && (isState || isOurs))
         tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 1,
                       {tokens[i + 1].place, "who"});
 }

@@ -55,9 +55,14 @@ bool takesStatement(const Words& words, std::size_t i)
     if (isPassive && verb.lemma == "tell") // "were told there would be food"
         return words[i + 1].tag == Tag::There;
     const auto here = words.begin() + static_cast<std::ptrdiff_t>(i);
+    const auto isDeed = [](const EnglishWord& word) { // "should give", "will not give" are one
+        return isFinite(word) && (&word - 1)->tag != Tag::Modal && (&word - 1)->tag != Tag::Not;
+    };
     const bool describes = // "The man who learned English is my uncle": the last verb tells of the man
-        i > 1 && isOneOf(words[i - 1].lemma, {"who", "that", "which"}) && words[i - 2].tag == Tag::Noun &&
-        std::none_of(words.begin(), here, isFinite) && std::count_if(here + 1, words.end(), isFinite) == 1;
+        i > 1 && isOneOf(words[i - 1].lemma, {"who", "that", "which"}) &&
+        (words[i - 2].tag == Tag::Noun ||
+         isOneOf(words[i - 2].lemma, {"anyone", "everyone", "those", "anybody"})) &&
+        std::none_of(words.begin(), here, isFinite) && std::count_if(here + 1, words.end(), isDeed) == 1;
     const bool isAim = // "The best way to learn a language is to speak it"
         i > 2 && words[i - 1].tag == Tag::To && words[i - 2].tag == Tag::Noun &&
         std::none_of(words.begin(), here, isFinite) &&

@@ -63,19 +63,21 @@ bool isTimeInsideClause(const Words& words, std::size_t i)
     const auto joint = std::find_if(first, here, [&](const EnglishWord& word) {
         return word.tag == Tag::Relative || word.tag == Tag::Punctuation || isDeed(word);
     });
-    if (joint == first || joint == here || joint->tag != Tag::Relative ||
-        std::none_of(joint, here, isDeed) || std::any_of(joint + 1, here, [](const EnglishWord& word) {
+    if (joint == first || joint == here || joint->tag != Tag::Relative || std::none_of(joint, here, isDeed) ||
+        std::any_of(joint + 1, here, [](const EnglishWord& word) {
             return word.tag == Tag::Punctuation || word.tag == Tag::Coordinator || word.tag == Tag::Relative;
         }))
         return false;
     auto deed = here + 1;
-    while (deed != words.end() && (deed->tag == Tag::Determiner || deed->tag == Tag::Adjective ||
-                                   deed->tag == Tag::Noun || deed->tag == Tag::Number || deed->tag == Tag::Adverb))
+    while (deed != words.end() &&
+           (deed->tag == Tag::Determiner || deed->tag == Tag::Adjective || deed->tag == Tag::Noun ||
+            deed->tag == Tag::Number || deed->tag == Tag::Adverb))
         ++deed;
     if (deed == here + 1 || deed == words.end() || !isDeed(*deed))
         return false;
-    while (deed != words.end() && (deed->tag == Tag::Modal || deed->tag == Tag::Be || deed->tag == Tag::Have ||
-                                   deed->tag == Tag::Not || deed->tag == Tag::Adverb || deed->tag == Tag::Do))
+    while (deed != words.end() &&
+           (deed->tag == Tag::Modal || deed->tag == Tag::Be || deed->tag == Tag::Have ||
+            deed->tag == Tag::Not || deed->tag == Tag::Adverb || deed->tag == Tag::Do))
         ++deed;
     const auto end = std::find_if(deed, words.end(), [](const EnglishWord& word) {
         return word.tag == Tag::Subordinator || word.tag == Tag::Relative || word.tag == Tag::Punctuation ||
@@ -256,13 +258,27 @@ void findColors(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "tell the board when the report will be ready": what somebody is told
+bool isTold(const Words& words, std::size_t when)
+{
+    std::size_t verb = when - 1;
+    while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||
+                        words[verb].tag == Tag::Adjective))
+        --verb;
+    return isOneOf(words[verb].lemma, {"tell", "inform", "remind", "ask"}) &&
+           std::any_of(words.begin() + static_cast<std::ptrdiff_t>(when), words.end(),
+                       [](const EnglishWord& word) { return word.tag == Tag::Modal; });
+}
+
 // "Who will replace her when she retires?": only the first word asks.
 void findTimesInQuestions(Words& words)
 {
     for (std::size_t i = 2; i < words.size(); ++i)
         if (words[i].lemma == "when" && words[i].tag == Tag::Question && words.back().lemma == "?" &&
-            words[i - 1].tag == Tag::Noun && beginsClause(words, i + 1))
+            words[i - 1].tag == Tag::Noun && !isTold(words, i) && beginsClause(words, i + 1))
             words[i].tag = Tag::Subordinator;
+        else if (words[i].lemma == "when" && words[i].tag == Tag::Subordinator && isTold(words, i))
+            words[i].tag = Tag::Question;
 }
 
 // "most of the staff"
