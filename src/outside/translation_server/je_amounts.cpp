@@ -218,7 +218,10 @@ void beginThere(List& list, std::size_t i)
         const bool isState = list[next].detail == "形容動詞語幹"; // 発行日より30日間有効です
         if (comparesWith(list, next) && !(isTime && isState && next > i + 1))
             return;
-        if (list[next].is("動詞") || list[next].detail == "サ変接続")
+        const bool isPartOfNoun = // 他の選手より練習量が少ない
+            next + 1 < list.size() &&
+            (list[next + 1].is("名詞") || hasSurface(list, next + 1, {u"が", u"の"}));
+        if (list[next].is("動詞") || (list[next].detail == "サ変接続" && !isPartOfNoun))
             break;
     }
     if (isTime || (next < list.size() && !list[next].is("記号")))
@@ -299,11 +302,13 @@ void nameMoment(List& list, std::size_t i)
     std::size_t unit = i;
     while (unit < list.size() && list[unit].detail == "数")
         ++unit;
-    const bool isEvent =
-        hasSurface(list, i - 1, {u"開始", u"終了", u"開演", u"開会", u"開店",   u"閉店",     u"出発", u"到着",
-                                 u"発車", u"離陸", u"期限", u"満了", u"予約日", u"締め切り", u"締切", u"食事",
-                                 u"就寝", u"使用", u"出荷", u"納品", u"入社",   u"退職",     u"手術", u"検査",
-                                 u"運転", u"集合", u"受付", u"完成", u"施術"});
+    const bool isEvent = hasSurface(
+        list, i - 1,
+        {u"開始",   u"終了", u"開演",   u"開会",     u"開店", u"閉店", u"出発", u"到着", u"発車", u"離陸",
+         u"期限",   u"満了", u"予約日", u"締め切り", u"締切", u"食事", u"就寝", u"使用", u"出荷", u"納品",
+         u"入社",   u"退職", u"手術",   u"検査",     u"運転", u"集合", u"受付", u"完成", u"施術", u"閉館",
+         u"開館",   u"閉場", u"開場",   u"閉園",     u"閉会", u"始業", u"終業", u"出港", u"出航", u"搭乗",
+         u"締切り", u"放送", u"試合",   u"発表",     u"授業", u"会議"});
     if (isEvent &&
         hasSurface(list, unit, {u"秒", u"分", u"時間", u"日", u"週間", u"か月", u"カ月", u"ヶ月", u"年"}) &&
         hasSurface(list, unit + 1, {u"前", u"後"})) {

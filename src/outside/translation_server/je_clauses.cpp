@@ -64,6 +64,12 @@ bool takeHelpers(Ending& last, Ending& first)
 
 } // namespace
 
+static bool isLengthOfTime(Nominal part)
+{
+    part.particle.clear();
+    return isSpan(part);
+}
+
 std::optional<Nominal> Clause::take(std::string_view particle)
 {
     const auto place = std::ranges::find(parts, particle, &Nominal::particle);
@@ -74,6 +80,13 @@ std::optional<Nominal> Clause::take(std::string_view particle)
     const bool isWhen = isTime && particle == "は" && (parts.size() > 1 || predicate.part != Part::Noun) &&
                         predicate.base != "です"; // 昨日は忙しかった, but 営業時間は9時から5時までです
     if (isWhen)
+        return {};
+    const bool lasts = // 24時間は様子を見る: for so long
+        particle == "は" && isLengthOfTime(*place) && predicate.part == Part::Verb && parts.size() < 3 &&
+        !isOneOf(predicate.base, {"ある", "かかる", "過ぎる", "経つ", "たつ", "続く", "なる", "要する",
+                                  "残る", "終わる", "始まる", "含む", "短縮", "延長"}) &&
+        !place->time;
+    if (lasts)
         return {};
     std::optional<Nominal> found = std::move(*place);
     parts.erase(place);
@@ -1250,6 +1263,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         });
     const auto isShare = [](const Nominal& part) {
         return part.particle.empty() && part.head &&
+               !part.before.pieces.text().starts_with(u"the past") && // 過去5年、事故が多い
                isOneOf(part.head->base,
                        {"割", "%", "％", "パーセント", "円", "ドル", "センチ", "メートル", "キロ", "グラム",
                         "歳", "年", "時間", "分", "度", "倍", "点", "ポイント"});
@@ -1258,7 +1272,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
-    const bool isCompared = isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
+    const bool isCompared = isAmount || (share != parts.end() && isPreferred) || // B社のほうが5万円ほど安い
+                            (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
                             (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
                                  return isOneOf(part.particle, {"より", "に比べて", "と比べて", "に比べ",
                                                                 "と比べ", "と比較して"});

@@ -117,9 +117,12 @@ English adverbOf(English adjective)
     Text& word = adjective.pieces.list.back().text;
     if (word == u"good")
         word = u"well";
-    if (word.find(u' ') != Text::npos || word.ends_with(u"ly") ||
-        isOneOf(platform::toUtf8(word), {"well", "fast", "hard", "early", "late", "high", "low", "long",
-                                         "far", "small", "big", "little", "tough", "short", "large"}))
+    if (word.find(u' ') != Text::npos || word.ends_with(u"ly") || word.ends_with(u"wide") ||
+        isOneOf(platform::toUtf8(word),
+                {"well",     "fast",  "hard",   "early",     "late",  "high",  "low",   "long",      "far",
+                 "small",    "big",   "little", "tough",     "short", "large", "many",  "much",      "few",
+                 "more",     "less",  "most",   "near",      "close", "old",   "young", "difficult", "tall",
+                 "straight", "alone", "same",   "different", "late",  "daily", "alike", "enough"}))
         return adjective;
     if (word.ends_with(u"ic"))
         word += u"al";

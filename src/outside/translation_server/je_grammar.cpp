@@ -112,6 +112,9 @@ Pieces Grammar::sentence()
         text.say(left);
     text.say(modifier).say(details);
     nameOwner(text.pieces, u"your");
+    for (Piece& piece : text.pieces.list) // 「#」を押します, where no label was read
+        for (char16_t& c : piece.text)
+            c = c == u'「' || c == u'」' ? u'"' : c;
     return std::move(text.pieces);
 }
 
@@ -567,12 +570,22 @@ static std::u16string_view wayOf(std::string_view quality, const JapaneseWord& v
         {"厳しい", u"severely", {"批判", "罰する", "叱る", "しかる", "処罰"}},
         {"深い", u"deeply", {"感謝", "反省", "お詫び", "眠る", "悲しむ", "考える", "関わる"}},
         {"近い", u"soon", {"始まる", "発売", "公開", "開店"}},
+        {"多い", u"too much", {"請求", "支払う", "払う"}},
+        {"多い",
+         u"a lot",
+         {"使う", "食べる", "飲む", "売れる", "かかる", "取る", "使用", "消費", "降る", "残る"}},
         {"遠い", u"far away", {"離れる", "引っ越す"}}};
     for (const Way& way : ways)
         if (way.quality == quality &&
             std::ranges::find(way.verbs, std::string_view(verb.base)) != way.verbs.end())
             return way.english;
-    return {};
+    const bool isSizeThen =
+        isOneOf(verb.base, {"なる",     "する",     "見える", "感じる", "書く",     "描く",   "印刷", "表示",
+                            "写る",     "映る",     "切る",   "作る",   "育つ",     "育てる", "成長", "拡大",
+                            "膨らむ",   "出る",     "載る",   "載せる", "聞こえる", "編集",   "いる", "ある",
+                            "くり抜く", "くりぬく", "縫う",   "取る",   "とる",     "折る"});
+    return quality == "大きい" && !isSizeThen && verb.part == Part::Verb ? u"greatly"
+                                                                         : u""; // 竿が大きくしなった
 }
 
 // 良くなる, 大きくする, 大きく向上した
@@ -581,7 +594,8 @@ void Grammar::readAdverbialAdjective(const JapaneseWord& word)
     changesNext = peek(1) && peek(1)->base == "する";
     if (const std::u16string_view way = peek(1) ? wayOf(word.base, *peek(1)) : std::u16string_view();
         !way.empty() && !isUsersMeaning(word) && !hasArgument("より")) { // 大きく向上した, 小さくうなずいた
-        adverbs.emplace_back(word.most ? Text(u"the most") : Text(way), word.number);
+        adverbs.push_back(
+            std::exchange(modifier, {}).say(word.most ? Text(u"the most") : Text(way), word.number));
         ++at;
         return;
     }

@@ -36,7 +36,8 @@ std::optional<std::size_t> topicBefore(const std::vector<JapaneseWord>& words, s
         const JapaneseWord& before = words[i - 1];
         const bool isTopic = word.base == "は" || (word.base == "が" && !isInside);
         if (isTopic)
-            return before.part != Part::Particle && !before.time ? std::optional(i - 1) : std::nullopt;
+            return before.part != Part::Particle && (!before.time || before.counter) ? std::optional(i - 1)
+                                                                                     : std::nullopt;
         const bool isOfNoun = isInside || isOneOf(word.base, {"の", "と", "や", "か", "など"});
         if (!isOfNoun && !before.time)
             return {};

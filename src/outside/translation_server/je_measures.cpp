@@ -135,6 +135,19 @@ bool Grammar::readOrdinal(Nominal& noun)
     if (part.empty()) {
         noun.core.say(ordinal(digits), number.number);
         noun.head = &number;
+        static constexpr std::pair<std::string_view, std::u16string_view> sides[] = {
+            {"前", u"the front"}, {"後ろ", u"the back"},  {"上", u"the top"},     {"下", u"the bottom"},
+            {"左", u"the left"},  {"右", u"the right"},   {"手前", u"the front"}, {"奥", u"the back"},
+            {"端", u"the end"},   {"先頭", u"the front"}, {"最後", u"the end"},   {"一番上", u"the top"}};
+        const auto side = !arguments.empty() && arguments.back().particle == "から" && arguments.back().head
+                              ? std::ranges::find(sides, std::string_view(arguments.back().head->base),
+                                                  [](const auto& row) { return row.first; })
+                              : std::end(sides);
+        if (side != std::end(sides)) { // 前から2番目の席
+            noun.behind.say(u"from", arguments.back().particleWord)
+                .say(Text(side->second), arguments.back().head->number);
+            arguments.pop_back();
+        }
         if (peek() && peek()->base == "回" && peek(1) && peek(1)->part == Part::Noun && !peek(1)->suffix)
             ++at; // 第3回定例会議
         return true;
@@ -172,9 +185,14 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
     const bool isAll = isParticle("とも");      // 電池は2本とも交換する
     const bool isAsked =                        // 日を三つほどお知らせください
         peek() && peek()->predicate && peek()->part == Part::Noun && peek()->action;
-    const bool isAlone = peek() && (!beginsNoun(0) || isAsked) &&
-                         peek()->part != Part::Conjunction && // 10名または20名です
-                         (peek()->part != Part::Particle || isParticle("と") || isOnlyThat || isAll);
+    const bool isPut = peek() && peek()->pronoun && peek()->place.length == 0; // 本を2冊くらい読んであげる
+    const bool isSaidTwice = // 写しを一部をお渡しします, as a set phrase leaves it
+        isParticle("を") && !arguments.empty() && arguments.back().particle == "を" &&
+        peek()->place.length == 0;
+    const bool isAlone =
+        peek() && (!beginsNoun(0) || isAsked || isPut) &&
+        peek()->part != Part::Conjunction && // 10名または20名です
+        (peek()->part != Part::Particle || isParticle("と") || isOnlyThat || isAll || isSaidTwice);
     if (!isAlone || arguments.empty() || number.head->predicate || peek()->base == "満たない")
         return false;
     const bool countsPeople = isOneOf(number.head->base, {"人", "名"});
@@ -377,7 +395,11 @@ bool Grammar::readRoad(Nominal& noun, const JapaneseWord& number, const Text& di
 Grammar::Progress Grammar::readNumber(Nominal& noun)
 {
     const JapaneseWord& word = words[at++];
-    const Text digits = westernNumber(word.surface);
+    const Text figures = westernNumber(word.surface);
+    const bool isOfSpan = // 過去数年: "the past few years"
+        figures == u"a few" &&
+        (noun.before.pieces.text().ends_with(u"past") || noun.before.pieces.text().ends_with(u"next"));
+    const Text digits = isOfSpan ? Text(u"few") : figures;
     if (readCentury(noun, word, digits))
         return earlier(1).predicate ? readPredicateOf(noun) : Progress::Ends;
     if (readRoad(noun, word, digits))
@@ -395,6 +417,14 @@ Grammar::Progress Grammar::readNumber(Nominal& noun)
         pluralNext = true;
         at += 2;
         return Progress::IsTaken;
+    }
+    const bool isFlight = peek() && peek()->base == "便" && digits.size() > 2;
+    if (isFlight) { // 東京行き302便
+        const JapaneseWord& flight = words[at++];
+        noun.core.say(u"Flight", flight.number).say(digits, word.number);
+        noun.head = &flight;
+        noun.bare = true;
+        return flight.predicate ? readPredicateOf(noun) : Progress::GoesOn;
     }
     if (peek() && peek()->counter && !peek()->predicate && countSelf(noun, word, digits))
         return Progress::Ends;
@@ -418,14 +448,6 @@ Grammar::Progress Grammar::readNumber(Nominal& noun)
                        isOneOf(peek()->base, {"円", "ドル", "ユーロ"});
     if (isSum) // 特別損失五億円
         noun.core.say(u"of");
-    const bool isFlight = peek() && peek()->base == "便" && digits.size() > 2;
-    if (isFlight) { // 東京行き302便
-        const JapaneseWord& flight = words[at++];
-        noun.core.say(u"Flight", flight.number).say(digits, word.number);
-        noun.head = &flight;
-        noun.bare = true;
-        return flight.predicate ? readPredicateOf(noun) : Progress::GoesOn;
-    }
     noun.head = &word;
     if (peek() && peek()->counter && !word.predicate)
         return readMeasure(noun, word, digits);
@@ -502,7 +524,17 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
                         "先",   "時速",   "走行",           "駅",   "運転", "速度",     "制限", "周囲",
                         "一周", "タイヤ", "エンジンオイル", "燃費", "車検", "マラソン", "地点"});
     });
-    if (unit.base == "キロ" && !isFar && !(peek() && peek()->base == "目")) // 十キロの荷物
+    const bool isAway =
+        peek() && isOneOf(peek()->base, {"以内", "圏内", "先", "手前", "離れる"}); // 20キロ以内の住民
+    const bool isWay = std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"走る", "歩く", "泳ぐ", "距離", "離れる", "走行", "ペース"});
+    });
+    const bool isHeavy = std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return isOneOf(word.base,
+                       {"重さ", "体重", "重量", "荷物", "重い", "太る", "やせる", "痩せる", "米", "肉"});
+    });
+    if (unit.base == "キロ" && ((!isFar && !isAway) || (isHeavy && !isWay)) &&
+        !(peek() && peek()->base == "目")) // 十キロの荷物
         return English(digits, number.number).say(isSingle ? u"kilogram" : u"kilograms", unit.number);
     const Text name =
         !known ? textOf(unit).pieces.text() : platform::fromUtf8(isSingle ? known->one : known->many);
@@ -595,7 +627,7 @@ bool Grammar::readLimit(Nominal& noun)
         !isOneOf(last->base, {"始まる", "始める", "受け付ける", "受付", "開始", "販売", "予約", "準備",
                               "募集", "できる", "可能"});
     if (isStill && limit->japanese == "前" && last->ending.joint != "て" && !last->ending.past &&
-        !last->ending.progressive && noun.behind.empty()) {
+        (!last->ending.progressive || last->ending.negative) && noun.behind.empty()) {
         noun.core = English(u"for", word).say(noun.core);
         noun.isRepeated = true;
         return true;
@@ -666,7 +698,12 @@ bool Grammar::readShareOf(const Nominal& noun, const JapaneseWord& number, const
     const JapaneseWord& unit = earlier(1);
     const Unit* known = unitOf(unit.base);
     English share(u"per", peek()->number);
-    if (!isOne(digits))
+    const bool isOfMany = !isOne(digits) && !noun.core.empty() && known && known->kind == Unit::Thing;
+    if (isOfMany) { // 注射器1万本につき
+        Nominal all = noun;
+        makePlural(all);
+        share.say(digits, number.number).say(all.before).say(all.core);
+    } else if (!isOne(digits))
         share.say(measured(number, digits, unit));
     else if (!noun.core.empty())
         share.say(noun.before).say(noun.core);
@@ -821,6 +858,13 @@ bool Grammar::readDifference(const JapaneseWord& number, const Text& digits)
                            isOneOf(peek()->base, {"短い", "長い", "安い", "高い", "低い", "大きい", "小さい",
                                                   "早い", "遅い", "速い", "重い", "軽い", "多い", "少ない"});
     if (isChanged) { // 三十分短くなった
+        adverbs.push_back(measured(number, digits, unit).say(comparative(textOf(words[at++]))));
+        return true;
+    }
+    const bool isMoreThanThat = // 予定より30分長くかかった
+        peek() && peek()->adverbial && hasArgument("より") &&
+        isOneOf(peek()->base, {"長い", "短い", "多い", "少ない", "高い", "安い", "遠い", "近い", "低い"});
+    if (isMoreThanThat) {
         adverbs.push_back(measured(number, digits, unit).say(comparative(textOf(words[at++]))));
         return true;
     }
@@ -1065,6 +1109,19 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
         return Progress::Ends;
     if (known && countBefore(noun, *known, isOne(digits)))
         return Progress::IsTaken;
+    const JapaneseWord* deed = peek() && peek()->predicate ? peek() : nullptr;
+    const bool isThingItself = // 帰りに一本買ってきて: buy one
+        deed && known && known->kind == Unit::Thing && deed->part == Part::Verb && deed->needsObject &&
+        !deed->ending.passive && !hasArgument("を") && !hasArgument("が") && noun.behind.empty() &&
+        isOneOf(unit.base, {"本", "個", "つ", "枚", "台", "冊", "着"}) && !noun.isRepeated &&
+        noun.before.empty() && noun.core.pieces.list.size() == 3;
+    if (isThingItself) {
+        noun.core = English(isOne(digits) ? Text(u"one") : digits, unit.number);
+        noun.bare = true;
+        noun.particle = "を";
+        arguments.push_back(std::move(noun));
+        return Progress::IsTaken;
+    }
     const bool isDuration =
         earlier(1).base == "間" ||
         isOneOf(unit.base, {"分間", "秒間", "時間", "日間", "週間", "年間", "か月間", "ヶ月間", "カ月間"});
@@ -1120,8 +1177,37 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
         readRole(noun);
         return true;
     }
-    const bool isAgeThen = unit.base == "歳" && peek(1) && noun.core.empty() &&
-                           isOneOf(peek(1)->base, {"春", "夏", "秋", "冬", "誕生日", "秋口"});
+    const bool isSoOften = // 三度の火災: three of them, and no temperature
+        unit.base == "度" && !number.surface.empty() && number.surface[0] >= u'一' && peek(1) &&
+        peek(1)->part == Part::Noun &&
+        !isOneOf(peek(1)->base, {"熱", "気温", "角度", "傾き", "お湯", "水", "温度", "酒", "傾斜", "高温",
+                                 "低温", "差", "暑さ", "寒さ", "飯", "食事", "ご飯", "お茶"});
+    if (isSoOften) {
+        modifier = English(noun.before).say(digits, number.number);
+        determinedNext = true;
+        pluralNext = !isOne(digits);
+        details = std::move(noun.behind);
+        ++at;
+        return true;
+    }
+    const bool isOnPage = // 12ページの図, but 12ページの冊子
+        unit.base == "ページ" && peek(1) && noun.core.empty() &&
+        (isOneOf(peek(1)->base,
+                 {"図",   "表",   "写真", "絵",   "地図", "説明", "手順",   "数字", "誤り", "グラフ", "注意",
+                  "問題", "文章", "記述", "内容", "例",   "一覧", "見出し", "脚注", "上",   "下"}));
+    if (isOnPage) {
+        details = English(u"on page", unit.number).say(digits, number.number).say(noun.behind);
+        modifier = std::move(noun.before);
+        ++at;
+        return true;
+    }
+    const bool isAgeThen =
+        unit.base == "歳" && peek(1) && noun.core.empty() && isOneOf(peek(1)->base, {"春", "夏", "秋", "冬"});
+    if (unit.base == "歳" && peek(1) && peek(1)->base.ends_with("誕生日") && noun.core.empty()) {
+        modifier = English(ordinal(digits), number.number); // 二十歳の誕生日
+        ++at;
+        return true;
+    }
     if (isAgeThen) { // 十八歳の春
         details = English(u"at the age of").say(digits, number.number);
         ++at;

@@ -124,6 +124,9 @@ void makePlural(Nominal& noun)
     if (!noun.plural)
         tellOfMany(noun.behind);
     noun.plural = true;
+    if (isOneOf(platform::toUtf8(last), {"half", "more", "less"}) || last.ends_with(u" more") ||
+        last.ends_with(u" less")) // 半分以上
+        return;
     if (last == u"staff") {
         last = u"staff members";
         return;
@@ -619,6 +622,12 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
             if (earlier(1).predicate)
                 return readPredicateOf(noun);
         }
+        if (peek() && peek()->base == "過ぎ" && noun.head->base == "時") { // 夜の1時過ぎまで
+            noun.core = English(u"after", words[at++].number).say(noun.core);
+            noun.isRepeated = isParticle("に") || isComma();
+            if (earlier(1).predicate)
+                return readPredicateOf(noun);
+        }
         if (peek() && isOneOf(peek()->base, {"以降", "以後"})) { // 夜9時以降
             noun.relation = peek()->base;
             noun.particleWord = words[at++].number;
@@ -758,6 +767,14 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     }
     if (isOneOf(word.base, {"勤続", "在職"}) && peek() && peek()->part == Part::Number) {
         measureTail = English(u"of service", word.number);
+        return Progress::IsTaken;
+    }
+    const bool isRate = noun.core.empty() && noun.before.empty() && isOneOf(word.base, {"週", "月", "年"}) &&
+                        isParticle("に") && peek(2) && peek(1)->part == Part::Number && peek(2)->counter &&
+                        !isOneOf(peek(2)->base, {"月", "時", "分"});
+    if (isRate) { // 週に3日以上運動する
+        measureTail = English(Text(rateOf(word.base)), word.number);
+        ++at;
         return Progress::IsTaken;
     }
     if (readSpanBefore(noun, word))
@@ -956,8 +973,10 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
         !rate.empty() && isFirst && peek(1) &&
         (peek()->part == Part::Number || (word.base == "年間" && peek()->base == "約" && peek(2))) &&
         isOneOf(peek(peek()->base == "約" ? 2 : 1)->base,
-                {"円", "人", "件", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間",
-                 "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
+                {"円",   "人",           "件",         "ドル",     "ユーロ", "台",     "個",
+                 "トン", "本",           "冊",         "着",       "名",     "棟",     "戸",
+                 "%",    "％",           "パーセント", "日",       "日間",   "回",     "時間",
+                 "キロ", "キロメートル", "km",         "メートル", "m",      "マイル", "リットル"});
     if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
         const JapaneseWord& before = earlier(2);
         if (before.part == Part::Noun && !before.name && !before.pronoun && !isFirst) { // 研究者たち
@@ -1040,7 +1059,7 @@ bool Grammar::readListed(Nominal& noun)
          (earlier(1).counter && peek(item - 1)->counter &&
           peek(item)->part == Part::Particle) || // 犬2匹、猫3匹が
          isParticle("など", item) ||
-         isParticle("を", item) ||
+         isParticle("だけ", item) || isParticle("のみ", item) || isParticle("を", item) ||
          (inList && peek(item)->part == Part::Particle &&
           (!lastLink.empty() || isOneOf(peek(item)->base, {"の", "が", "は", "で", "から"})))) &&
         !isOneOf(noun.head->base, {"結果", "以上", "今回", "場合", "一方", "当日", "全員", "一同"});
@@ -1131,7 +1150,10 @@ bool Grammar::isPartOfStatedList(const Nominal& noun) const
         !noun.behind.empty())
         return false;
     std::size_t next = 1;
-    while (peek(next) && (peek(next)->part == Part::Noun || isParticle("と", next)) && !peek(next)->predicate)
+    while (peek(next) &&
+           (peek(next)->part == Part::Noun || peek(next)->part == Part::Number || isParticle("と", next) ||
+            isParticle("の", next) || (peek(next)->part == Part::Adjective && !peek(next)->predicate)) &&
+           !peek(next)->predicate)
         ++next;
     return next > 0 && peek(next) && peek(next)->part == Part::Noun && peek(next)->predicate &&
            peek(next)->ending.joint.empty() && !isParticle("と", next + 1) &&

@@ -713,7 +713,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(part.core.pieces.text().starts_with(u"within") ? u"to" : u"by", part.head->number)
             .say(whole(part)); // 1時間以内に短縮する
     else if (isOneOf(part.particle, {"", "は", "も"}))
-        said.say(asObject(part));
+        said.say(part.before.pieces.text().starts_with(u"the past") ? u"in" : u"").say(asObject(part));
     else if (part.particle == "まで" && part.time && !clause.has("から")) // 受付は17時までです
         said.say(u"until", part.particleWord).say(asObject(part));
     else if (clause.shown.perfect && (isStart(part) || isPastStart(part)) && !clause.has("まで"))
@@ -757,12 +757,22 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(u"with", part.particleWord).say(asObject(part));
     else if (part.particle == "に" && isFitness(clause.complement))
         said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です
-    else
-        said.say(prepositionBeside(clause, part, clause.roles.object || clause.isTurned), part.particleWord)
+    else {
+        Text preposition = prepositionBeside(clause, part, clause.roles.object || clause.isTurned);
+        Text* last = said.pieces.list.empty() ? nullptr : &said.pieces.list.back().text;
+        const bool isInside = isOneOf(clause.verb, {"bring in", "jump in", "rub in", "put in", "move in",
+                                                    "get in", "come in", "go in", "dive in", "fall in",
+                                                    "pour in", "push in", "take in", "carry in"});
+        if (preposition == u"to" && last && isInside && (*last == u"in" || last->ends_with(u" in"))) {
+            *last += u"to"; // 池に飛び込む: "jump into the pond"
+            preposition.clear();
+        }
+        said.say(std::move(preposition), part.particleWord)
             .say(isChange && part.before.empty() && (!qualityOf(part).empty() || part.adjective)
                      ? (part.adjective ? part.core : English(qualityOf(part), part.head->number))
                      : asObject(part, isChange || (part.particle == "で" && isTool(part)) ||
                                           (isNewThing(part) && isOneOf(part.particle, {"で", "に", "と"}))));
+    }
 }
 
 } // namespace translation::je

@@ -515,6 +515,9 @@ bool Grammar::describeWithPosition(Nominal& noun)
 // 最新の, 確認の: what kind of thing the next noun is
 bool Grammar::describeWithKind(Nominal& noun)
 {
+    const bool isTimesOfIt = peek()->part == Part::Number && peek(1) && peek(1)->base == "倍";
+    if (isTimesOfIt) // 夏の二倍の時間
+        return false;
     const bool isEverywhere = // 全国の主要な駅, but 全国の平均
         noun.head->base == "全国" && !isUsersMeaning(*noun.head) && noun.before.empty() &&
         std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at),
@@ -625,11 +628,13 @@ English Grammar::ageOf(const Nominal& noun) const
 bool Grammar::describeWithGroup(Nominal& noun)
 {
     const int word = earlier(1).number;
-    const bool isCountOf = !noun.plural && !noun.bare && !noun.determined && noun.behind.empty() &&
+    const bool isCountOf = (!noun.plural || noun.before.empty()) && !noun.head->counter && !noun.bare &&
+                           !noun.determined && noun.behind.empty() &&
                            isOneOf(peek()->base, {"件数", "回数", "人数", "数", "台数"}) &&
                            noun.head->part == Part::Noun;
-    if (isCountOf) { // 事故の件数
-        makePlural(noun);
+    if (isCountOf) { // 事故の件数, 葉の数
+        if (!noun.plural)
+            makePlural(noun);
         details = English(u"of", word).say(noun.before).say(noun.core);
         return true;
     }
@@ -692,6 +697,10 @@ bool Grammar::describeWithAmount(Nominal& noun)
     const bool isLimited =
         noun.head->counter && (said.ends_with(" or more") || said.ends_with(" or less") ||
                                said.starts_with("less than ") || said.starts_with("more than "));
+    if (noun.head->counter && said.starts_with("within ") && !peek()->time) { // 20キロ以内の住民
+        details = noun.core;
+        return true;
+    }
     if (isLimited) { // 40キロ以上の荷物
         details = English(u"of", word).say(whole(noun));
         return true;

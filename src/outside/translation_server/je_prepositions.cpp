@@ -283,6 +283,7 @@ const Words vehicles = {"train",
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
                                                                            {"heat", u"in"},
+                                                                           {"cut", u"into"},
                                                                            {"boil", u"in"},
                                                                            {"simmer", u"in"},
                                                                            {"fry", u"in"},
@@ -581,7 +582,10 @@ Text meansPreposition(const Nominal& noun, std::string_view head)
     if (noun.head && isOf(*noun.head, "Trip")) // 修学旅行で京都に行った
         return u"on";
     const Text place = placePreposition(noun);
-    return place.empty() ? Text(u"with") : place;
+    const bool areTools = // コップ1杯の水と電子レンジで
+        noun.bare && noun.core.pieces.text().find(u" and ") != Text::npos && noun.head &&
+        (isOf(*noun.head, "Appliance") || isOf(*noun.head, "Tool") || isOf(*noun.head, "Container"));
+    return place.empty() || areTools ? Text(u"with") : place;
 }
 
 } // namespace
@@ -836,7 +840,8 @@ std::optional<Text> toolPreposition(const NounUse& use)
         return Text();
     const bool isScore = noun.particle == "で" && noun.head && noun.head->part == Part::Number &&
                          noun.core.pieces.text().find(u" to ") != Text::npos;
-    if (isScore && isOneOf(verb, {"win", "lose", "beat", "defeat", "be defeated"})) // 2対1で勝つ
+    if (isScore && isOneOf(verb, {"win", "lose", "beat", "defeat", "be defeated", "pass", "approve",
+                                  "adopt"})) // 2対1で勝つ
         return Text();
     if (noun.particle == "で" && verb.starts_with("search")) // 名前で検索する
         return u"by";
@@ -1005,7 +1010,9 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.preposition)
         return *noun.preposition;
     if (isOneOf(noun.particle, {"で", "に", "において"}) && noun.core.pieces.text().starts_with(u"within "))
-        return {};                                  // 県内では
+        return {};                                                     // 県内では
+    if (noun.particle == "に" && noun.core.pieces.text() == u"before") // 前に一緒に働いていた
+        return {};
     if (noun.particle == "の中から" && noun.head && // 引き出しの中から写真が出てきた
         (isOf(*noun.head, "Container") || isOf(*noun.head, "Bag") || isOf(*noun.head, "Appliance") ||
          isOf(*noun.head, "Building") || isOf(*noun.head, "Room") || isOf(*noun.head, "Belongings") ||

@@ -52,6 +52,7 @@ constexpr Relation relations[] = {
     {"の割合で", "at a rate of"},
     {"の差で", "by a margin of"},
     {"を舞台に", "set in"},
+    {"から見て", "as seen from"},
     {"の割合による", "at a rate of", DescribesNoun},
     {"に合わせて", "to match"},
     {"に合わせ", "to match"},

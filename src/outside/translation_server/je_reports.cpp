@@ -36,6 +36,15 @@ const Words personalActions = {
     "通勤", "通学", "観光", "感染", "発見", "早退",   "搭乗", "就任", "指導", "実験", "預金", "滞在",
     "留学", "整理", "修理", "両替", "用意", "抱っこ", "交換", "削除"};
 
+// 給料が少ない: low, where a number of things is small
+bool isSum(std::string_view noun)
+{
+    static constexpr std::string_view sums[] = {
+        "給料", "収入", "年収", "給与", "賃金", "売上",   "売り上げ", "利益",   "費用",   "出費",
+        "支出", "予算", "残高", "貯金", "食費", "光熱費", "電気代",   "ガス代", "水道代", "売上高"};
+    return std::ranges::any_of(sums, [&](std::string_view sum) { return noun.ends_with(sum); });
+}
+
 // 従業員数が少ない: a number is small
 bool isNumberOfThings(std::string_view noun)
 {
@@ -276,8 +285,18 @@ void Grammar::sayAmounts(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
     if (isOneOf(predicate.base, {"多い", "少ない"}) && predicate.part == Part::Adjective && subject &&
-        subject->head && isNumberOfThings(subject->head->base))
-        clause.complement = English(predicate.base == "多い" ? u"large" : u"small", predicate.number);
+        subject->head && (isNumberOfThings(subject->head->base) || isSum(subject->head->base))) {
+        const bool isMuch = predicate.base == "多い", isMoney = isSum(subject->head->base);
+        const bool isCompared = clause.has([](const Nominal& part) { // 去年より人数が少ない
+            return isOneOf(part.particle, {"より", "に比べて", "に比べ", "と比べて", "と比べ", "と比較して"});
+        });
+        clause.complement = English(isMuch ? (isMoney ? u"high" : u"large") : (isMoney ? u"low" : u"small"),
+                                    predicate.number);
+        if (isCompared)
+            clause.complement = comparative(clause.complement);
+        if (predicate.ending.excess)
+            clause.complement = English(u"too").say(clause.complement);
+    }
     const bool isBan = isOneOf(predicate.base, {"禁じる", "禁止", "禁ずる"}) && object && topic && !subject &&
                        !isActing(*topic->head) && clause.form == ClauseForm::Finite;
     if (isBan) { // この報告書は、配布を禁じる
@@ -423,8 +442,8 @@ bool Grammar::isPlenty(const Clause& clause) const
            (subject->particle == "が" || (subject->particle == "は" && !clause.roles.topic &&
                                           !subject->determined && !subject->head->pronoun)) && // 影響は少ない
            subject->head->part == Part::Noun &&
-           !isNumberOfThings(subject->head->base) && clause.form == ClauseForm::Finite &&
-           !clause.predicate.ending.question &&
+           !isNumberOfThings(subject->head->base) && !isSum(subject->head->base) &&
+           clause.form == ClauseForm::Finite && !clause.predicate.ending.question &&
            (!clause.has("より") || (subject->particle == "が" && !isTrait(*subject->head))) &&
            clause.complement.pieces.text().find(u'%') == Text::npos; // 30%少ない
 }

@@ -403,8 +403,11 @@ void sayOrigin(List& list, std::size_t i)
 // 値は前と同じです: the same as, not with
 void saySameAs(List& list, std::size_t i)
 {
+    const std::size_t degree = // 父親とほぼ同じで
+        hasSurface(list, i + 1, {u"ほぼ", u"全く", u"まったく", u"だいたい", u"大体", u"ほとんど"}) ? 1 : 0;
     if (i > 0 && hasSurface(list, i, {u"と"}) && list[i - 1].is("名詞") &&
-        hasSurface(list, i + 1, {u"同じ"}) && (ends(list, i + 2) || list[i + 2].is("助動詞")))
+        hasSurface(list, i + 1 + degree, {u"同じ"}) &&
+        (ends(list, i + 2 + degree) || list[i + 2 + degree].is("助動詞")))
         list[i].surface = list[i].base = u"と同一の";
 }
 

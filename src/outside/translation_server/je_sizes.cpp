@@ -71,7 +71,7 @@ std::u16string_view limitOf(const JapaneseWord* word)
         return u"at least";
     if (word && isOneOf(word->base, {"以下", "以内"}))
         return u"up to";
-    return word && word->base == "未満" ? u"less than" : u"";
+    return word && word->base == "未満" ? u"less than" : word && word->base == "超" ? u"more than" : u"";
 }
 
 } // namespace

@@ -35,15 +35,26 @@ std::vector<Row> rowsIn(const std::vector<JapaneseWord>& words, std::size_t from
                (words[i].part == Part::Noun || words[i].part == Part::Number ||
                 isOneOf(words[i].base, {"の", "まで", "以上", "以下", "未満"})))
             ++i;
+        const auto number = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(row.first),
+                                         words.begin() + static_cast<std::ptrdiff_t>(i),
+                                         [](const JapaneseWord& word) { return word.part == Part::Number; });
+        const auto value = static_cast<std::size_t>(number - words.begin());
+        const bool isBare = // 会費は男性4千円、女性3千円です
+            value > row.first && value + 1 < words.size() && value < i &&
+            words[value - 1].part == Part::Noun &&
+            isOneOf(words[value + 1].base, {"円", "ドル", "ユーロ", "%", "％", "点"}) &&
+            (i < words.size() || words[i - 1].predicate);
+        if (isBare)
+            i = value;
         const bool isMarked = i < words.size() && isOneOf(words[i].base, {"が", "は", "までは"});
-        if (i == row.first || i == words.size() || !(isMarked || words[i - 1].part == Part::Adverb))
+        if (i == row.first || i == words.size() || !(isMarked || isBare || words[i - 1].part == Part::Adverb))
             return {};
         row.particle = i;
         i += isMarked ? 1 : 0;
-        const std::size_t value = i;
+        const std::size_t start = i;
         while (i < words.size() && isPartOfValue(words[i]) && !isOver)
             isOver = words[i++].predicate;
-        if (i == value)
+        if (i == start)
             return {};
         row.end = i;
         if (!isOver && i < words.size() && isOneOf(words[i].base, {"です", "だ", "である"}) &&

@@ -332,7 +332,7 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
         {DirectionJE, u"叔父が送ってくれたりんごは甘かった。", u"送ってくれた", u"dispatch",
          "The apple that my uncle dispatched was sweet."},
         {DirectionJE, u"工程を一つ減らすと、費用を大きく節約できる。", u"減らす", u"decrease",
-         "When you decrease one process, you can save the cost large."},
+         "When you decrease one process, you can save the cost greatly."},
         {DirectionJE, u"彼は約束の時間より早く着いた。", u"着いた", u"reach",
          "He arrived earlier than the appointment."},
         // しか limits only with its denial, and 根拠 alone would turn the sentence round

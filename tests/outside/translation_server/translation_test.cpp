@@ -6312,6 +6312,32 @@ TEST(JapaneseToEnglish, CountsMeasuresAndPairsThings)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+TEST(JapaneseToEnglish, TellsHowMuchMoreHowFarAndHow)
+{
+    const std::pair<const char*, const char*> sentences[] = {
+        {"雨が激しく降っている。", "It is raining heavily."},
+        {"この川は日本で3番目に長い。", "This river is the third longest in Japan."},
+        {"前から2番目の席が空いている。", "The 2nd seat from the front is free."},
+        {"12ページの図を見てください。", "Look at the figure on page 12."},
+        {"注射器1万本につき単価をご回答ください。",
+         "Please answer the unit price per syringe 10,000 pieces."},
+        {"帰りに牛乳を買ってきて。", "Buy milk on the way home."},
+        {"会費は男性4千円、女性3千円です。",
+         "The membership fee is 4,000 yen for men and 3,000 yen for women."},
+        {"去年より人数が少なかった。", "The number of people was smaller than last year."},
+        {"24時間は様子を見てください。", "Wait and see for 24 hours."},
+        {"過去5年、事故が多い。", "There are many accidents in the past 5 years."},
+        {"火口から20キロ以内の住民が避難した。",
+         "The resident within 20 kilometers evacuated from the crater."},
+        {"夜の1時過ぎまで聞こえました。", "I could hear until after 1 a.m."},
+        {"B社のほうが5万円ほど安い。", "Company B is about 50,000 yen cheaper."},
+        {"池に飛び込んだ。", "I jumped into the pond."},
+        {"三度の火災に遭った。", "It met 3 fires."},
+    };
+    for (const auto& [source, expected] : sentences)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 TEST(JapaneseToEnglish, ReadsSchoolNotesRecipesAndPlansWithFriends)
 {
     const std::pair<const char*, const char*> sentences[] = {
