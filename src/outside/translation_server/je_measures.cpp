@@ -692,7 +692,8 @@ bool Grammar::isRangeOf(const JapaneseWord& unit) const
 bool Grammar::readShareOf(const Nominal& noun, const JapaneseWord& number, const Text& digits)
 {
     const bool isPer = isParticle("につき") && peek(1) && !noun.core.empty() && // 布団1枚につき約60分
-                       (peek(1)->part == Part::Number || peek(1)->base == "約" || isComma(1));
+                       (peek(1)->part == Part::Number || peek(1)->base == "約" || isComma(1) ||
+                        !isOne(digits)); // 注射器1万本につき
     if (!peek() || !(isPer || isOneOf(peek()->base, {"当たり", "あたり", "当り"})))
         return false;
     const JapaneseWord& unit = earlier(1);

@@ -6320,7 +6320,7 @@ TEST(JapaneseToEnglish, TellsHowMuchMoreHowFarAndHow)
         {"前から2番目の席が空いている。", "The 2nd seat from the front is free."},
         {"12ページの図を見てください。", "Look at the figure on page 12."},
         {"注射器1万本につき単価をご回答ください。",
-         "Please answer the unit price per syringe 10,000 pieces."},
+         "Please answer the unit price per 10,000 syringes."},
         {"帰りに牛乳を買ってきて。", "Buy milk on the way home."},
         {"会費は男性4千円、女性3千円です。",
          "The membership fee is 4,000 yen for men and 3,000 yen for women."},
