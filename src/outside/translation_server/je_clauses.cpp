@@ -1264,20 +1264,26 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const auto isShare = [](const Nominal& part) {
         return part.particle.empty() && part.head &&
                !part.before.pieces.text().starts_with(u"the past") && // 過去5年、事故が多い
-               isOneOf(part.head->base,
-                       {"割", "%", "％", "パーセント", "円", "ドル", "センチ", "メートル", "キロ", "グラム",
-                        "歳", "年", "時間", "分", "度", "倍", "点", "ポイント"});
+               isOneOf(part.head->base, {"割",       "%",    "％",     "パーセント", "円", "ドル", "センチ",
+                                         "メートル", "キロ", "グラム", "歳",         "年", "時間", "分",
+                                         "度",       "倍",   "点",     "ポイント",   "つ", "秒",   "日"});
     };
     const auto share = std::ranges::find_if(parts, isShare);
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
-    const bool isCompared = isAmount || (share != parts.end() && isPreferred) || // B社のほうが5万円ほど安い
-                            (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
-                            (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
-                                 return isOneOf(part.particle, {"より", "に比べて", "と比べて", "に比べ",
-                                                                "と比べ", "と比較して"});
-                             }));
+    const bool isOwnMeasure = // 身長は10センチ高い
+        share != parts.end() &&
+        isOneOf(predicate.base, {"高い",   "低い",   "長い", "短い", "重い", "軽い", "広い",  "狭い",
+                                 "深い",   "浅い",   "厚い", "薄い", "早い", "遅い", "速い",  "安い",
+                                 "大きい", "小さい", "若い", "遠い", "暑い", "寒い", "暖かい"});
+    const bool isCompared =
+        isAmount || isOwnMeasure || (share != parts.end() && isPreferred) || // B社のほうが5万円ほど安い
+        (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
+        (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
+             return isOneOf(part.particle,
+                            {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
+         }));
     const bool isElder = isOneOf(predicate.base, {"年上", "年下"}); // 三歳年下です
     if (isPreferred || isCompared || isElder ||
         std::ranges::find(parts, "より", &Nominal::particle) != parts.end())

@@ -48,6 +48,7 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
                             {"過ぎ", u"after", u"", false},
                             {"前", u"", u"ago", true},
                             {"後", u"", u"later", true},
+                            {"先", u"", u"ahead", true},
                             {"だけ", u"only", u"", false},
                             {"のみ", u"only", u"", false},
                             {"分", u"", u"", false},
@@ -72,6 +73,14 @@ bool isCopied(const JapaneseWord& unit, const JapaneseWord& thing)
     return unit.base == "部" || (unit.base == "通" && std::ranges::any_of(written, [&](std::string_view end) {
                                      return thing.base.ends_with(end);
                                  }));
+}
+
+bool isGroupOfPeople(const JapaneseWord& noun)
+{
+    return isOneOf(noun.base, {"チーム", "グループ", "班",     "組織",        "部署", "会社",   "劇団",
+                               "部隊",   "バンド",   "団体",   "クラス",      "体制", "集団",   "列",
+                               "行列",   "委員会",   "家族",   "村",          "町",   "事務所", "一行",
+                               "編成",   "サークル", "合唱団", "オーケストラ"});
 }
 
 bool isAction(const JapaneseWord& thing) // 工事が3件
@@ -260,7 +269,8 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
         counted.plural = !isSingle;
         return true;
     }
-    if (English(counted.before).say(counted.core).pieces.text().starts_with(u"this ")) {
+    const Text said = English(counted.before).say(counted.core).pieces.text();
+    if (said.starts_with(u"this ") || said.starts_with(u"the same ")) {      // 同じものを二つ
         counted.become(English(number.core).say(u"of").say(whole(counted))); // 本製品を2台以上
         counted.plural = !isSingle;
         return true;
@@ -533,7 +543,7 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         return isOneOf(word.base,
                        {"重さ", "体重", "重量", "荷物", "重い", "太る", "やせる", "痩せる", "米", "肉"});
     });
-    if (unit.base == "キロ" && ((!isFar && !isAway) || (isHeavy && !isWay)) &&
+    if (unit.base == "キロ" && ((!isFar && !isAway && !isWay) || (isHeavy && !isWay)) &&
         !(peek() && peek()->base == "目")) // 十キロの荷物
         return English(digits, number.number).say(isSingle ? u"kilogram" : u"kilograms", unit.number);
     const Text name =
@@ -1096,6 +1106,12 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
         noun.plural = !isOne(digits);
         return Progress::Ends;
     }
+    if (isParticle("の") && peek(1) && isOneOf(unit.base, {"人", "名"}) && isGroupOfPeople(*peek(1))) {
+        modifier = std::move(noun.before); // 3人以上のグループ
+        details = English(u"of").say(noun.core);
+        ++at;
+        return Progress::IsTaken;
+    }
     if (isParticle("の") && beginsNoun(1) && known && known->kind == Unit::Thing) { // 二台以上の機器
         modifier = noun.before;
         for (const Piece& piece : noun.core.pieces.list)
@@ -1152,12 +1168,7 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
     if (isSum || isShare || isSpan || isRest || kind == Unit::Place || kind == Unit::Label ||
         isOneOf(unit.base, {"時", "分", "日", "月", "年度"}))
         return false;
-    const bool isTeam =
-        isOneOf(unit.base, {"人", "名"}) && peek(1) &&
-        (isOneOf(peek(1)->base,
-                 {"チーム", "グループ", "班",   "組織", "部署",     "会社",   "劇団",        "部隊", "バンド",
-                  "団体",   "クラス",   "体制", "集団", "列",       "行列",   "委員会",      "家族", "村",
-                  "町",     "事務所",   "一行", "編成", "サークル", "合唱団", "オーケストラ"}));
+    const bool isTeam = isOneOf(unit.base, {"人", "名"}) && peek(1) && isGroupOfPeople(*peek(1));
     if (isTeam && noun.core.empty()) { // 十人のチーム: one team
         modifier = std::move(noun.before);
         details = English(u"of").say(measured(number, digits, unit));

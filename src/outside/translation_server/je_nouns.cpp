@@ -127,6 +127,12 @@ void makePlural(Nominal& noun)
     if (isOneOf(platform::toUtf8(last), {"half", "more", "less"}) || last.ends_with(u" more") ||
         last.ends_with(u" less")) // 半分以上
         return;
+    if (const std::size_t place = last.find(u" in charge"); place != Text::npos) { // 各部署の責任者
+        last = platform::fromUtf8(
+                   inflect(platform::toUtf8(last.substr(0, place)), WordClass::Noun, EnglishForm::S)) +
+               last.substr(place);
+        return;
+    }
     if (last == u"staff") {
         last = u"staff members";
         return;
@@ -271,8 +277,10 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
         return word && (word->person || word->group || word->pronoun || word->name);
     };
     const bool isRelated =
-        peek(2) && isOneOf(peek(2)->base, {"原因", "向き", "間", "関係", "違い", "両方", "差", "組み合わせ",
-                                           "合計", "比較", "位置", "比", "境界", "接続", "交換", "順序"});
+        peek(2) && isOneOf(peek(2)->base,
+                           {"原因",   "向き", "間",   "関係",       "違い",     "両方", "差",   "組み合わせ",
+                            "合計",   "比較", "位置", "比",         "境界",     "接続", "交換", "順序",
+                            "セット", "組",   "ペア", "詰め合わせ", "バランス", "割合", "両立"});
     const bool isDone = peek(2) && peek(2)->action && !(first.head && first.head->action) && peek() &&
                         !peek()->action && !acts(peek()) && joint != u"," && // 文章や画像の転載
                         !(first.head && (isOf(*first.head, "Disaster") ||    // 土砂災害や川の氾濫
@@ -1282,6 +1290,12 @@ bool Grammar::readChoice(Nominal& noun)
         (peek(1)->predicate || (peek(1)->part == Part::Number && peek(2) && peek(2)->predicate))) {
         ++at; // 月曜日か火曜日であれば
         modifier = whole(noun).say(u"or", word);
+        return true;
+    }
+    if (isParticle("か") && peek(1) && isQuality(*noun.head) && isQuality(*peek(1)) && isParticle("の", 2) &&
+        !noun.determined && noun.behind.empty()) { // 黒か紺の靴
+        modifier = noun.before.say(noun.core).say(u"or", word);
+        ++at;
         return true;
     }
     if (isParticle("か") && beginsNoun(1) &&

@@ -629,9 +629,10 @@ English Grammar::ownedBy(const Clause& clause, English way) const
 bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) const
 {
     const std::string when = part.head && part.time ? lemmaOf(*part.head) : std::string();
-    const bool isLasting = part.particle == "は" && part.head && part.head->counter && part.plural &&
-                           part.head &&
-                           isOneOf(part.head->base, {"時間", "分間", "日間", "週間"}); // 24時間は力をかけない
+    const bool isLasting =
+        part.particle == "は" && part.head && part.head->counter && part.plural && part.head &&
+        isOneOf(part.head->base, {"時間", "分間", "日間", "週間", "年間", "か月間", "ヶ月間", "か月", "ヶ月",
+                                  "カ月"}); // 24時間は力をかけない
     if ((isSpan(part) || isLasting) && !isDifference(clause, part) &&
         (clause.predicate.base == "服用" ||
          !isOneOf(clause.verb, {"take", "last", "be", "pass", "require", "spend"})))

@@ -362,6 +362,17 @@ bool Grammar::readFeature(Nominal& noun)
         at += 2;
         return true;
     }
+    if (isMuch && !isCountless(noun) && !noun.head->action && !noun.plural && !noun.bare) { // 本の多い図書館
+        Nominal things = noun;
+        makePlural(things);
+        details = English(u"with")
+                      .say(peek(1)->base == "多い" ? u"many" : u"few", peek(1)->number)
+                      .say(things.before)
+                      .say(things.core)
+                      .say(things.behind);
+        at += 2;
+        return true;
+    }
     if (isMuch) { // 湿気の多い場所
         details = English(u"with")
                       .say(peek(1)->base == "多い" ? u"a lot of" : u"little", peek(1)->number)
@@ -659,8 +670,9 @@ bool Grammar::describeWithGroup(Nominal& noun)
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                     words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
                     [](const JapaneseWord& word) {
-                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "半数以上",
-                                                   "多く", "半分", "分の", "ほとんど", "大部分"});
+                        return isOneOf(word.base,
+                                       {"割", "%", "％", "大半", "過半数", "半数", "半数以上", "多く", "半分",
+                                        "分の", "ほとんど", "大部分", "more than half"});
                     });
     if (isShareOf && !noun.behind.empty()) { // 返品された商品の多く
         Nominal group = noun;
@@ -903,6 +915,11 @@ void Grammar::describeWithNoun(Nominal& noun)
                             !isGroupNamed(noun) && !noun.behind.pieces.text().starts_with(u"that ")) ||
                            noun.bare ||
                            isOneOf(said, {"many", "most", "next", "previous", "following", "latest"});
+    if (said.starts_with("both ") && noun.bare) { // 両社の社長
+        details = English(u"of", word).say(noun.core);
+        pluralNext = true;
+        return;
+    }
     if (!describes &&
         (said.starts_with("between ") || said.starts_with("in the ") || said.starts_with("in front of ") ||
          said.starts_with("during ")) &&

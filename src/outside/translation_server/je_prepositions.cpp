@@ -969,6 +969,8 @@ Text targetPreposition(const NounUse& use)
     if (noun.particle == "に" && (isOneOf(base, {"年", "世紀", "季節"}) || base.ends_with("時代")) &&
         !isOneOf(verb, {"change", "become", "depend", "set"}))
         return u"in"; // 母が生まれた年に
+    if (isOneOf(verb, {"go", "come", "be invited"}) && noun.head && isEvent(noun.head->base))
+        return u"to"; // 運動会に行く
     if (headword.ends_with("day") || (noun.head && isOneOf(noun.head->base, {"期日", "日"}))) // 誕生日に
         return u"on";
     if (isOneOf(verb, {"receive", "borrow"}) && noun.head && (noun.head->person || noun.head->pronoun))

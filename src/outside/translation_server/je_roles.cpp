@@ -57,10 +57,10 @@ bool Grammar::readPlace(Nominal& noun)
     }
     if (!isParticle("の") || !place || !behind)
         return false;
-    const bool isThere =
-        isOneOf(place->base, {"中", "上", "下", "前", "後ろ", "裏", "隣", "横", "外", "そば", "近く"}) &&
-        place->part == Part::Noun && isParticle("の", 2) && beginsNoun(3) && !noun.time &&
-        !noun.head->person && !noun.head->group && peek(3)->part != Part::Number;
+    const bool isThere = isOneOf(place->base, {"中", "上", "下", "前", "後ろ", "裏", "隣", "横", "外", "そば",
+                                               "近く", "後", "あと"}) &&
+                         place->part == Part::Noun && isParticle("の", 2) && beginsNoun(3) && !noun.time &&
+                         !noun.head->person && !noun.head->group && peek(3)->part != Part::Number;
     if (isThere) { // 机の上の本, 冷蔵庫の中のケーキ
         Nominal spot = noun;
         spot.particle = "の" + place->base;

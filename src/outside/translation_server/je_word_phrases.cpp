@@ -1140,8 +1140,12 @@ bool WordReader::readFrequency()
         isSurface("程度", end) || isSurface("ほど", end) || isSurface("くらい", end) ||
         isSurface("ぐらい", end);
     const bool isAbout = isRough || number == 3;
-    const std::size_t count = end + (isRough ? 1 : 0);
-    const std::string often = (isAbout ? "about " : "") + times + std::string(found->second);
+    const bool isLeast = isSurface("以上", end); // 週に1回以上
+    const std::size_t count = end + (isRough || isLeast ? 1 : 0);
+    const std::string often = (isAbout   ? "about "
+                               : isLeast ? "at least "
+                                         : "") +
+                              times + std::string(found->second);
     if (isBase("です", count) || isBase("だ", count)) { // 点検は年に2回です
         addPredicate(Part::Adjective, count, std::string(found->first), often);
         return true;
