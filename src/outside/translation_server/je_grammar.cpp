@@ -349,6 +349,13 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
         modifier.say(u"most", word.number); // ほとんどの人
         determinedNext = pluralNext = true;
         ++at;
+    } else if (isOneOf(word.base, {"ほぼ", "ほとんど", "almost"}) && peek() &&
+               isOneOf(peek()->base, {"すべて", "全て", "all"}) && isParticle("の", 1) && beginsNoun(2)) {
+        modifier.say(u"almost all", word.number); // ほぼすべての人
+        determinedNext = pluralNext = true;
+        at += 2;
+    } else if (isOneOf(word.base, {"ほぼ", "almost"}) && peek() && peek()->base == "全員") {
+        modifier.say(u"almost", word.number);       // ほぼ全員が来た
     } else if (isParticle("の") && beginsNoun(1)) { // 初めての客
         const Text quality = qualityIn(lemmaOf(word));
         modifier.say(word.base == "初めて"                    ? English(u"first-time", word.number)

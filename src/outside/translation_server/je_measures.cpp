@@ -546,8 +546,9 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     if (unit.base == "キロ" && ((!isFar && !isAway && !isWay) || (isHeavy && !isWay)) &&
         !(peek() && peek()->base == "目")) // 十キロの荷物
         return English(digits, number.number).say(isSingle ? u"kilogram" : u"kilograms", unit.number);
-    const Text name =
-        !known ? textOf(unit).pieces.text() : platform::fromUtf8(isSingle ? known->one : known->many);
+    const bool isWithHalf = peek() && peek()->base == "半" && unit.base != "時"; // one and a half hours
+    const Text name = !known ? textOf(unit).pieces.text()
+                             : platform::fromUtf8(isSingle && !isWithHalf ? known->one : known->many);
     const bool isCounted = peek() && peek()->base == "目" && peek()->suffix; // 三列目
     if (isCounted && unit.base == "時間") {                                  // 二時間目は体育だ
         ++at;
@@ -565,7 +566,7 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     if (unit.base == "円" && written.size() == 4 && std::ranges::all_of(written, isDigit))
         written.insert(1, 1, u','); // 3,000 yen
     English phrase(written, number.number);
-    if (peek() && peek()->base == "半" && unit.base != "時") // 2時間半
+    if (isWithHalf) // 2時間半
         phrase.say(u"and a half", words[at++].number);
     return phrase.say(name, unit.number);
 }

@@ -6332,6 +6332,10 @@ TEST(JapaneseToEnglish, TellsHowMuchMoreHowFarAndHow)
         {"B社のほうが5万円ほど安い。", "Company B is about 50,000 yen cheaper."},
         {"池に飛び込んだ。", "I jumped into the pond."},
         {"三度の火災に遭った。", "It met 3 fires."},
+        {"参加者のほぼ全員が賛成した。", "Almost all participants agreed."},
+        {"会議は1時間半で終わった。", "The meeting ended in one and a half hours."},
+        {"ケーキを半分以上食べた。", "I ate more than half of the cake."},
+        {"部屋は広く、景色もよかった。", "The room was large, and scenery was also good."},
     };
     for (const auto& [source, expected] : sentences)
         EXPECT_EQ(toEnglish(source), expected) << source;
