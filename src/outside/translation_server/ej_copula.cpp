@@ -433,6 +433,9 @@ void Grammar::readCopula(Clause& read)
                 isOneOf(read.subject->head, {"question", "problem", "issue", "point", "mystery", "trick"}))) {
         sayIs(read, askedClause()); // "The question is who will pay": 誰が払うか
     } else if (isWord("when") && read.subject && !read.question && beginsNoun(1) && endsAsSubject(1) &&
+               isOneOf(read.subject->head, {"question", "problem", "issue"})) {
+        sayIs(read, askedClause()); // "The question is when they will arrive"
+    } else if (isWord("when") && read.subject && !read.question && beginsNoun(1) && endsAsSubject(1) &&
                isOneOf(read.subject->head, {"part", "moment", "memory", "time", "highlight", "day"})) {
         const int when = words[at++].number; // "The best part was when the cow escaped"
         sayIs(read, finish(clause(), Ending::Attributive).add(u"とき", when));
@@ -986,6 +989,16 @@ bool Grammar::readPlace(Clause& read)
                !read.subject->pronoun) { // "The problem is that we have no money"
         ++at;
         sayIs(read, finish(clause(), Ending::Nominal));
+    } else if (isWord("whether") && beginsNoun(1) && endsAsSubject(1) && read.subject &&
+               !read.subject->pronoun) { // "The question is whether we can afford it"
+        const int whether = words[at++].number;
+        Clause asked = clause();
+        Pieces cases = readCases(asked);
+        const bool isNoun =
+            asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula && !asked.past;
+        sayIs(
+            read,
+            cases.add(finish(asked, isNoun ? Ending::Attributive : Ending::Plain)).add(u"かどうか", whether));
     } else if (is(Tag::To)) { // "The purpose is to save time", "The trick is not to move"
         const bool isOther =  // "The point is not to win", "Your goal is not to win, it's to have fun"
             (read.subject &&

@@ -333,9 +333,37 @@ static bool returnsToEarlier(const std::vector<EnglishWord>& words, const Clause
                                          (!read.subject->pronoun || read.subject->head == "it")));
 }
 
+// "My sister, who is a nurse, works at night and sleeps by day": behind the second comma she works
+static bool closesAside(const std::vector<EnglishWord>& words, std::size_t comma)
+{
+    if (comma == 0 || comma + 1 >= words.size() || words[comma].lemma != "," || !isFinite(words[comma + 1]))
+        return false;
+    std::size_t who = comma - 1;
+    while (who > 1 && words[who].tag != Tag::Relative && words[who].tag != Tag::Punctuation)
+        --who;
+    return who > 1 && words[who].tag == Tag::Relative && words[who - 1].lemma == "," &&
+           std::none_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(who),
+                        [](const EnglishWord& word) { return isFinite(word); });
+}
+
+// "since she was a child": whether the clause that ends at `end` tells since when something has been so
+static bool beganThen(const std::vector<EnglishWord>& words, std::size_t end)
+{
+    std::size_t since = end;
+    bool isPast = false;
+    while (since > 0 && words[since].lemma != "since" && words[since].tag != Tag::Punctuation &&
+           words[since].tag != Tag::Relative) {
+        --since;
+        isPast = isPast || words[since].form == EnglishForm::Past;
+    }
+    return since > 0 && words[since].lemma == "since" && isPast;
+}
+
 Grammar::Joint Grammar::jointAt(const Clause& read) const
 {
     Joint joint;
+    if (depth > 1 && closesAside(words, at))
+        return {};
     std::size_t i = is(Tag::Punctuation) && isWord(",") ? 1 : 0;
     const bool bare = isBare(read);
     const auto isMark = [](const EnglishWord& word) { return word.lemma == ","; };
@@ -382,6 +410,9 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     if (depth > 1 && words[at + next].tag == Tag::Verb && words[at + next].form == EnglishForm::S &&
         hasPluralHelper())
         return {}; // "checks whether the rules are followed and reports …"
+    if (words[at + next].form == EnglishForm::S && words[at + next].tag == Tag::Verb && !condition.empty() &&
+        beganThen(words, at))
+        return {}; // "has lived here since she was a child and knows everyone"
     if (depth > 1 && read.group.verb && read.group.verb->form == EnglishForm::S && !read.past &&
         words[at + next].tag == Tag::Verb && words[at + next].form == EnglishForm::Past)
         return {};         // "found a box that contains ten books and took it home"
