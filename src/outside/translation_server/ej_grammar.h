@@ -807,6 +807,7 @@ private:
     void readJoint(Draft&);
     bool threatens(const Draft&) const;
     void readMark(Draft&);
+    bool isLooseEnd() const;
     bool readContrast(Clause&);
     std::optional<Pieces> deniedPart(Clause&);
     bool readLateDenial(Clause&, const EnglishWord* verb);

@@ -1107,7 +1107,14 @@ bool Grammar::isPairWithOwners() const
                  {"combination", "mixture", "mix", "choice", "difference", "number", "pair", "lack",
                   "price",       "cost",    "sum", "loss",   "use",        "list",   "row",  "lot",
                   "because",     "instead", "out", "amount", "consist",    "blend",  "set",  "kind"});
-    if (isOfOther)
+    const EnglishWord& inner = beside(words[at], -1);
+    const EnglishWord& next = wordAt(static_cast<std::ptrdiff_t>(at + other) - 1);
+    const bool
+        isOfOtherMaker = // "works by Haydn and a piece by his pupil", "a letter from a customer and a mouse"
+        isWord("and") && (isWord("a", 1) || isWord("an", 1)) && before > 1 &&
+        isOneOf(words[before - 1].lemma, {"by", "from"}) && (isName(inner) || namesPerson(inner)) &&
+        next.tag == Tag::Noun && !isName(next) && !namesPerson(next);
+    if (isOfOther || isOfOtherMaker)
         return true;
     if (!isWord("and") || !is(Tag::Determiner, 1) || other < 3 || before < 2 ||
         words[before - 2].tag != Tag::Noun)

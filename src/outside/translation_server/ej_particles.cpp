@@ -343,6 +343,9 @@ std::optional<Text> particleOfAfter(const Joined& phrase)
         return u"のたびに";
     if (phrase.text.ends_with(u"ごとに")) // "after every eight hours"
         return Text();
+    if (phrase.noun.time && isOneOf(phrase.next.lemma, {"a", "an"}) && !phrase.text.empty() &&
+        phrase.text.front() == u'1') // "after a day"
+        return u"後に";
     if (phrase.noun.counted) // "after ten minutes", but "after eight o'clock"
         return phrase.text.ends_with(u'時') ? u"以降に" : u"後に";
     return {};

@@ -1525,6 +1525,20 @@ static bool beginsAnew(const EnglishWord& word, const EnglishWord& next)
     return isDoer || isAsked || isOrder || isAskedFor || word.lemma == "why not";
 }
 
+// Whether all that is left are some words without a verb, which no rule ties to what stands before them.
+bool Grammar::isLooseEnd() const
+{
+    const auto begin = words.begin() + static_cast<std::ptrdiff_t>(at);
+    const bool isCalled = is(Tag::Noun) && is(Tag::Punctuation, 1); // "Thank you, Grandma"
+    if (end != words.size() || words.end() - begin < 3 || isCalled || is(Tag::Coordinator))
+        return false;
+    return std::none_of(begin, words.end() - 1, [](const EnglishWord& word) {
+        return isFinite(word) || word.tag == Tag::Subordinator || word.tag == Tag::Relative ||
+               word.tag == Tag::Question || word.tag == Tag::Ing || word.tag == Tag::To ||
+               (word.tag == Tag::Punctuation && word.lemma != ",");
+    });
+}
+
 void Grammar::readMark(Draft& draft)
 {
     if (isWord(",") && readOtherTime(draft))
@@ -1562,6 +1576,14 @@ void Grammar::readMark(Draft& draft)
         });
     if (mark.lemma == "," && isWhole && peek(1) && !saysAlso && !goesOn &&
         (beginsAnew(words[at], words[at + 1]) || (is(Tag::Determiner) && beginsNoun() && endsAsSubject(0)))) {
+        close(draft, Ending::Final);
+        draft.hasSubject = false;
+        draft.text.add(u"。", mark.number);
+        return;
+    }
+    if (mark.lemma == "," && draft.open && draft.open->predicate && !draft.open->gerund &&
+        !draft.open->question && !draft.open->quoted && (draft.open->subject || draft.open->imperative) &&
+        isLooseEnd()) { // "Pandas sleep a lot, mostly high up in the trees"
         close(draft, Ending::Final);
         draft.hasSubject = false;
         draft.text.add(u"。", mark.number);

@@ -4074,7 +4074,7 @@ TEST(EnglishToJapanese, TellsAskedThingsFromConditionsAndReasonsFromResults)
         {"I wonder whether you know him.", "私はあなたが彼を知っているだろうかと思う。"},
         {"If you press the button the lamp goes on.", "ボタンを押す場合、ランプは点灯する。"},
         {"After a month, the bank closed a third of its branches.",
-         "1か月の後に、銀行は支店の3分の1を閉鎖した。"},
+         "1か月後に、銀行は支店の3分の1を閉鎖した。"},
         {"We will wait until next week because he is ill.", "彼が病気であるため、私たちは来週まで待つ。"},
         {"Thank you so much for helping me.", "私を助けていただき、誠にありがとうございます。"},
         {"She is tired, too.", "彼女も疲れている。"},
