@@ -210,7 +210,17 @@ bool Grammar::addTimeMeasuredFrom(NounPhrase& phrase)
         phrase.pieces = nounPhrase(true).pieces.add(u"の").add(phrase.pieces).add(u"前を過ぎてから", joint);
         return true;
     }
-    if (at > 3 && earlier(4).lemma == "for") // "for at least ten years after the end of production"
+    const std::size_t last = at > 3 && earlier(3).tag != Tag::Preposition ? 4 : 3;
+    if (isWord("after") && !is(Tag::Ing, 1) &&
+        isOneOf(earlier(last).lemma, {"for", "until"})) {    // "for two years after the sale"
+        const bool isPoint = earlier(last).lemma == "until"; // 購入の2年後まで
+        const EnglishWord& after = words[at++];
+        const Pieces event = nounPhrase(true).pieces;
+        phrase.pieces = isPoint ? Pieces(event).add(u"の").add(phrase.pieces).add(u"後", after.number)
+                                : Pieces(event).add(u"の後", after.number).add(phrase.pieces);
+        return true;
+    }
+    if (at > 3 && earlier(4).lemma == "for")
         return false;
     if ((opening.tag == Tag::Preposition && opening.lemma != "up to") ||
         !(amountText(opening.lemma).empty() || isOneOf(opening.lemma, {"up to", "at least"})) ||
@@ -427,10 +437,11 @@ bool Grammar::readPartOfWhole(NounPhrase& phrase)
     const bool areThings =
         isWord("them", 2) && !speaksOfPeople(); // "tried three coats and bought none of them"
     at += hasOf ? 2 : 1;
+    const Pieces atLeast = phrase.pieces; // "at least half of the seats": 座席の少なくとも半分
     phrase = nounPhrase(true);
     const bool isNone = part.lemma == "none";
-    phrase.pieces.add(u"の").add((isNone || isNotAny) && phrase.person && !areThings ? Text(u"誰も") : share,
-                                 part.number);
+    phrase.pieces.add(u"の").add(atLeast).add(
+        (isNone || isNotAny) && phrase.person && !areThings ? Text(u"誰も") : share, part.number);
     phrase.negative = phrase.negative || isNone;
     if (part.lemma == "half")
         phrase.head = part.lemma;

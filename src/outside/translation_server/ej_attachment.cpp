@@ -485,6 +485,8 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
     const EnglishWord* clothes = joint == "in" ? wordBehind(1) : nullptr;
     if (clothes && phrase.person && !phrase.pronoun && isOf(*clothes, "Clothes")) // "a man in a red jacket"
         return true;
+    if (clothes && isOf(*clothes, "Clothes") && verb && isAmong(Words::ShowingOneself, verb->lemma))
+        return false;       // "came to the party in a suit"
     std::size_t owner = at; // "has a farm with twenty cows"
     while (owner > 0 && (words[owner - 1].tag == Tag::Noun || words[owner - 1].tag == Tag::Adjective ||
                          words[owner - 1].tag == Tag::Determiner))
@@ -779,9 +781,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool isReason = // "angry with me for not calling", "proud of his son for telling the truth"
         word.lemma == "for" && (phrase.pronoun || phrase.person) &&
         (is(Tag::Ing, 1) || isWord("lateness", 1) || (is(Tag::Not, 1) && is(Tag::Ing, 2)));
-    const bool isHeldThere = // "with her head on his shoulder"
+    const bool isHeldThere = // "with her head on his shoulder", "with a baby in her arms"
         at > 2 && earlier(2).tag == Tag::Determiner && earlier(3).lemma == "with" && is(Tag::Determiner, 1) &&
-        (isOfAny(earlier(1), {"Body", "Limb"}) || isOneOf(earlier(1).lemma, {"smile", "grin", "frown"})) &&
+        (isOfAny(earlier(1), {"Body", "Limb"}) || isOneOf(earlier(1).lemma, {"smile", "grin", "frown"}) ||
+         (hadVerb(true) && place && isOfAny(*place, {"Body", "Limb"}))) &&
         isOneOf(word.lemma, {"in", "on", "at", "under", "against", "around"});
     const bool isOneOfTwo = // "a flat in the city and a cottage by the lake"
         !isListed && phrase.indefinite && isOneOf(word.lemma, {"in", "on", "by", "near"}) &&
@@ -878,11 +881,13 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         return true; // "never met people like you"
     if (word.lemma == "with" && isOneOf(phrase.head, {"someone", "somebody", "anyone", "anybody"}) &&
         !is(Tag::Pronoun, 1) && !(peek(1) && namesPerson(words[at + 1])))
-        return true; // "gave it to someone with more experience"
-    const bool isSpan =
-        word.lemma == "for" && is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
-    if (isSpan && isOneOf(lastWord(phrase.head), {"bus", "train", "flight", "ferry", "taxi"}))
-        return false; // "waited for the bus for forty minutes"
+        return true;                              // "gave it to someone with more experience"
+    const std::size_t count = 1 + amountWords(1); // "for up to two years"
+    const bool isSpan = word.lemma == "for" && is(Tag::Number, count) && peek(count + 1) &&
+                        isAmong(Words::Time, words[at + count + 1].lemma);
+    if (isSpan && (isOneOf(lastWord(phrase.head), {"bus", "train", "flight", "ferry", "taxi"}) ||
+                   (verb && isOneOf(verb->lemma, {"keep", "store", "save", "hold", "retain", "discuss"}))))
+        return false; // "waited for the bus for forty minutes", "Keep the receipt for two years"
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
         word.modifiesNoun || (!isDay && !nounParticle(phrase.head, word.lemma).empty()) ||
         saysWhichOne(phrase, verb))

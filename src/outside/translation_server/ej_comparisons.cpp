@@ -177,6 +177,39 @@ bool Grammar::readMeasuredMore(NounPhrase& phrase)
     return true;
 }
 
+// "More people than last year came": 昨年より多くの人
+bool Grammar::readMoreThanOther(NounPhrase& phrase)
+{
+    std::size_t than = 1;
+    while (is(Tag::Noun, than) || is(Tag::Adjective, than))
+        ++than;
+    if (!(isWord("more") || isWord("less") || isWord("fewer")) || than == 1 || !peek(than) ||
+        hadVerb(false) || !(isWord("than", than) || words[at + than].lemma.starts_with("than ")))
+        return false;
+    const EnglishWord& more = words[at++];
+    phrase = simpleNoun();
+    putBefore(phrase, {more.lemma == "more" ? u"多くの" : u"少ない", more.number});
+    putBefore(phrase, readOtherThing());
+    return true;
+}
+
+// "his first book in ten years", "the first win in five games": 10年ぶりの
+bool Grammar::addFirstSince(NounPhrase& phrase)
+{
+    const auto first = std::ranges::find(phrase.pieces.list, Text(u"最初の"), &Piece::text);
+    if (first == phrase.pieces.list.end() || !isWord("in") || !is(Tag::Number, 1) || !peek(2))
+        return false;
+    const bool isGame = isOneOf(words[at + 2].lemma, {"game", "match", "race"});
+    if (!isGame && !isTime(words[at + 2].lemma))
+        return false;
+    const EnglishWord &number = words[at + 1], &unit = words[at + 2];
+    phrase.pieces.list.erase(first);
+    at += 3;
+    putBefore(phrase,
+              plainNumber(number).add(isGame ? Text(u"試合") : unitOf(unit), unit.number).add(u"ぶりの"));
+    return true;
+}
+
 // "a pot large enough to hold it", "pieces small enough for the tube": 入れるのに十分大きい
 bool Grammar::addEnough(NounPhrase& phrase)
 {

@@ -356,6 +356,7 @@ private:
     bool readMeasuredComparison(Clause&);
     bool addMeasuredComparison(NounPhrase&);
     bool readMeasuredMore(NounPhrase&);
+    bool readMoreThanOther(NounPhrase&);
     bool addEnough(NounPhrase&);
     bool addTimeFromEvent(NounPhrase&);
     Pieces amountsByTime();
@@ -575,6 +576,7 @@ private:
     void sayNewAmount(Clause&, const VerbGroup&) const;
     bool addYearBefore(NounPhrase&);
     bool addSpan(NounPhrase&);
+    bool addFirstSince(NounPhrase&);
     void saySenseWithThat(Clause&, const std::string& verb) const;
     bool isAllowed(const Clause&, const VerbGroup&) const;
     void leaveAnyOut(Clause&) const;

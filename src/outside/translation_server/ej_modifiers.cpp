@@ -208,10 +208,10 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         putBefore(phrase, nounPhrase(true).pieces.add(u"の手の届かない", reach));
         return true;
     }
-    if ((word->lemma == "of" && addOfPhrase(phrase)) || addSameAs(phrase) || addSpan(phrase) ||
-        addMeasuredComparison(phrase) || addEnough(phrase) || addTimeFromEvent(phrase) || addSize(phrase) ||
-        addSizeOfOther(phrase) || addRate(phrase) || addWorth(phrase) || addBothUses(phrase) ||
-        addLimit(phrase) || addAge(phrase) || addWhatItIsCalled(phrase))
+    if ((word->lemma == "of" && addOfPhrase(phrase)) || addSameAs(phrase) || addFirstSince(phrase) ||
+        addSpan(phrase) || addMeasuredComparison(phrase) || addEnough(phrase) || addTimeFromEvent(phrase) ||
+        addSize(phrase) || addSizeOfOther(phrase) || addRate(phrase) || addWorth(phrase) ||
+        addBothUses(phrase) || addLimit(phrase) || addAge(phrase) || addWhatItIsCalled(phrase))
         return true;
     if (isOneOf(word->lemma, {"about", "of", "on", "over", "as to"}) && word->tag == Tag::Preposition &&
         isWord("whether", 1) && beginsNoun(2) && !phrase.pronoun && !phrase.empty()) {
@@ -564,7 +564,8 @@ bool Grammar::addContents(NounPhrase& phrase)
         return false;
     Pieces amount, degree;
     for (const Piece& piece : phrase.pieces.list)
-        if (!piece.text.empty() && (isDigit(piece.text[0]) || wordOf(piece.word).tag == Tag::Number))
+        if (amount.empty() && !piece.text.empty() &&
+            (isDigit(piece.text[0]) || wordOf(piece.word).tag == Tag::Number))
             amount = Pieces(piece.text.substr(0, piece.text.find(u'つ')), piece.word);
         else if (amount.empty() && isOneOf(wordOf(piece.word).lemma, {"up to", "about", "at least", "up"}))
             degree.add(piece.text, piece.word); // "up to 250 sheets of paper"
@@ -647,6 +648,12 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
 {
     if (!peek(1))
         return false;
+    const bool arePeople = earlier(1).tag == Tag::Number && !phrase.pieces.empty() &&
+                           isOneOf(asciiLower(words[at + 1].surface), {"us", "you"});
+    if (arePeople && !phrase.pieces.text().ends_with(u'人')) { // "three of us"
+        Text& count = phrase.pieces.list.back().text;
+        count = count.substr(0, count.ends_with(u'つ') ? count.size() - 1 : count.size()) + u"人";
+    }
     const bool isFraction = // "1/500 of a second", "a thirtieth of a second"
         phrase.pieces.text().find(u'/') != Text::npos ||
         (phrase.pieces.text().ends_with(u"分の1") && (isWord("a", 1) || isWord("an", 1)));

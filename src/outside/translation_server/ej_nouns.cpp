@@ -286,7 +286,7 @@ NounPhrase Grammar::simpleNoun()
         return phrase;
     }
     readDeterminers(phrase);
-    if (readMeasuredMore(phrase) || readTimesAsMany(phrase))
+    if (readMeasuredMore(phrase) || readMoreThanOther(phrase) || readTimesAsMany(phrase))
         return phrase;
     readMultiple(phrase);
     Amount amount = readAmount(phrase);
@@ -896,7 +896,8 @@ bool Grammar::readNamedNumber(NounPhrase& phrase, const Pieces& noun)
     } else if (!isDigit(numeral.surface[0]) && word.form == EnglishForm::Base && !is(Tag::Noun, 2) &&
                isOneOf(word.lemma, {"step", "terminal", "question", "level", "stage", "line", "lane",
                                     "channel", "button", "part", "section", "volume", "unit", "type"})) {
-        phrase.pieces.add(noun).add(plainNumber(numeral));                        // "step two": 手順2
+        phrase.pieces.add(word.lemma == "part" ? Pieces(u"パート", word.number) : noun)
+            .add(plainNumber(numeral));                                           // "step two": 手順2
     } else if (isYear(numeral.surface) && isAmong(Words::Numbered, word.lemma)) { // "invoice 2045": no year
         phrase.pieces.add(noun).add(plainNumber(numeral));
     } else {

@@ -69,7 +69,14 @@ std::optional<Text> fixedParticle(const Joined& phrase)
         isOneOf(act, {"keep", "maintain", "cool", "fall", "drop"}) && !text.empty() && isDigit(text.front()))
         return lemma == "above" ? u"を超える状態に" : u"未満に"; // "keep the temperature below 30 °C"
     if (lemma == "below" && !noun.head.empty() && !text.empty() && isDigit(text.front()))
-        return u"未満で";                                       // "charged below 0 °C"
+        return u"未満で"; // "charged below 0 °C"
+    if (lemma == "in" && phrase.isOfKind({"Clothes"}) && isAmong(Words::ShowingOneself, act))
+        return u"姿で"; // "came to the door in her dressing gown"
+    if (lemma == "for" && !noun.time && !earlier.empty() && (noun.counted || next.tag == Tag::Number) &&
+        isOneOf(earlier.back().lemma, {"enough", "sufficient"})) // "is enough for two rooms"
+        return u"に";
+    if (lemma == "for" && noun.time && phrase.saysBefore({"enough", "sufficient"}) && noun.counted)
+        return Text();
     if (lemma == "for" && noun.time && text.ends_with(u"のみ")) // "for one day only"
         return Text();
     if (lemma == "in" && isOneOf(last, {"euro", "dollar", "yen", "pencil", "pen", "ink", "capital letters",

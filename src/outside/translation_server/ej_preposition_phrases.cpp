@@ -202,11 +202,15 @@ std::optional<Pieces> Grammar::hoursBetween(PrepositionUse use)
         !(isWord("a.m.", 4) || isWord("p.m.", 4)))
         return {};
     const Text half = isWord("a.m.", 4) ? u"午前" : u"午後";
+    const auto hour = [&](const EnglishWord& word) { // "6:30" has its minutes
+        const Text time = clockTime(word.surface);
+        return time.empty() ? plainNumber(word).add(u"時") : Pieces(time, word.number);
+    };
     const Pieces span = Pieces(half, words[at + 4].number)
-                            .add(plainNumber(words[at + 1]))
-                            .add(u"時から", words[at].number)
-                            .add(plainNumber(words[at + 3]))
-                            .add(use == OfNoun ? u"時までの" : u"時の間に");
+                            .add(hour(words[at + 1]))
+                            .add(u"から", words[at].number)
+                            .add(hour(words[at + 3]))
+                            .add(use == OfNoun ? u"までの" : u"の間に");
     at += 5;
     return span;
 }
@@ -461,8 +465,14 @@ static std::u16string_view postureOf(const EnglishWord& thing, const std::string
 {
     if (isOneOf(thing.lemma, {"smile", "grin", "frown"}))
         return u"を浮かべて";
-    if (place.lemma == "hand" || place.lemma == "arm")
-        return u"を持って";
+    static constexpr std::pair<std::string_view, std::u16string_view> holds[] = {
+        {"hand", u"を持って"},   {"arm", u"を抱えて"},     {"arms", u"を抱いて"},   {"shoulder", u"を乗せて"},
+        {"back", u"を背負って"}, {"lap", u"を乗せて"},     {"knee", u"を乗せて"},   {"head", u"を載せて"},
+        {"neck", u"を掛けて"},   {"mouth", u"をくわえて"}, {"face", u"を浮かべて"}, {"eye", u"を浮かべて"},
+        {"finger", u"をはめて"}};
+    const std::u16string_view held = valueFor(holds, place.lemma);
+    if (!held.empty() && !isOf(thing, "Body") && !isOf(thing, "Limb"))
+        return held;
     if (!isOf(thing, "Body") && !isOf(thing, "Limb"))
         return {};
     return joint == "in" ? u"を入れて" : isOneOf(joint, {"on", "against"}) ? u"を乗せて" : u"を置いて";

@@ -65,6 +65,11 @@ bool Grammar::readAskedFor(Clause& read)
     const std::string lemma = asksCount ? "which" : words[at].lemma;
     const bool asksThing = isOneOf(lemma, {"what", "who", "which"});
     Pieces asked = questionPhrase(read);
+    const auto says = [&](std::string_view lemma) {
+        return std::ranges::count(words, lemma, &EnglishWord::lemma);
+    };
+    if (lemma == "which" && asked.text() == u"どれ" && says("or") == 1 && says(",") == 1)
+        asked.list.back().text = u"どちら"; // "Which is cheaper, the train or the bus?"
     const bool isInverted = beginsWithHelper();
     const bool isOwner = asksThing && is(Tag::Have) && !asksPerfect(); // "Who has a key?"
     if (isInverted && beginsNoun(1) && !isOwner) {

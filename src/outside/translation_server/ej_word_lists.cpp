@@ -20,6 +20,9 @@ constexpr std::pair<Words, const char*> lists[] = {
      "print "
      "fit "
      "put_back put_back_on reach hide crouch kneel"},
+    {Words::ShowingOneself, "come come_in come_out come_down go go_out leave arrive stand sit lie walk run "
+                            "run_out dance sleep appear "
+                            "turn_up show_up wait travel pose play work get_married marry be"},
     {Words::Reaching, "arrive finish reach get_to get_home come_home come_back get_back return grow_up "
                       "get_there get_here hear see meet come wake "
                       "wake_up get_up notice find land start begin stop ring boil melt appear learn"},

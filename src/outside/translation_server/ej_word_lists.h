@@ -11,7 +11,8 @@ namespace translation::ej {
 enum class Words {
     // Verbs
     BeingSomewhere,
-    Reaching, // what is over in a moment: 着いたら
+    ShowingOneself, // in what one wears: パジャマ姿で
+    Reaching,       // what is over in a moment: 着いたら
     DoneWithSomebody,
     Lasting,
     LastingResult,

@@ -386,8 +386,9 @@ bool Grammar::namesYear(const EnglishWord& number) const
     const bool isOld =
         number.surface.size() == 4 && number.surface.starts_with(u'1') &&
         std::ranges::all_of(number.surface, isDigit) && beside(number, 1).tag != Tag::Noun &&
-        isOneOf(beside(number, -1).lemma, {"in", "since", "until", "before", "after", "around"});
-    return isOld && std::any_of(words.data(), &number, [](const EnglishWord& word) {
+        (isOneOf(beside(number, -1).lemma, {"in", "since", "until", "before", "after", "around"}) ||
+         (beside(number, -1).lemma == "by" && &number == words.data() + 1)); // "By 1870 the town had grown"
+    return isOld && std::ranges::any_of(words, [](const EnglishWord& word) {
                return word.form == EnglishForm::Past || word.form == EnglishForm::Participle;
            });
 }

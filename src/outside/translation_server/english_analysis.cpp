@@ -3,6 +3,7 @@
 #include "outside/translation_server/english_alike_forms.h"
 #include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_closing_remarks.h"
+#include "outside/translation_server/english_compared_amounts.h"
 #include "outside/translation_server/english_composed.h"
 #include "outside/translation_server/english_contact_clauses.h"
 #include "outside/translation_server/english_denials.h"
@@ -1186,6 +1187,7 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
           &tellRemarksApart,
           &tieLoosePhrases,
           &completeMeasuredRemarks,
+          &completeComparedAmounts,
           &tellSideClausesApart,
           &repeatLeftOutWords,
           &supplyJoints,

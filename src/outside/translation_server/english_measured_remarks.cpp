@@ -209,6 +209,50 @@ void nameDegrees(Tokens& tokens, std::size_t i)
         replace(tokens, i + 1, 1, {at(tokens, i + 1), "degrees"});
 }
 
+// "A week before the wedding she fell ill": that was when, and no wedding she fell
+void endOpeningTime(Tokens& tokens, std::size_t begin)
+{
+    const bool isOne = isOneOf(at(tokens, begin), {"a", "an"});
+    if (!(isOne || isNumber(at(tokens, begin))) || !isUnit(at(tokens, begin + 1)) ||
+        !isOneOf(at(tokens, begin + 2), {"before", "after"}) || isPersonalPronoun(at(tokens, begin + 3)))
+        return;
+    for (std::size_t i = begin + 4; !endsPart(tokens, i) && i < begin + 9; ++i)
+        if (isOneOf(at(tokens, i), {"that", "who", "which", "when", "and"}))
+            return;
+        else if (isPersonalPronoun(at(tokens, i)) && !endsPart(tokens, i + 1)) {
+            tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i), {tokens[i].place, ",", false});
+            return;
+        }
+}
+
+// "Shortly after ten the lights went out", "at seven on weekdays and at nine at weekends": o'clock
+void nameHourAlone(Tokens& tokens, std::size_t i)
+{
+    const bool isNear = isOneOf(at(tokens, i), {"shortly", "soon", "just", "right"}) &&
+                        isOneOf(at(tokens, i + 1), {"after", "before"}) && isHour(at(tokens, i + 2)) &&
+                        (endsPart(tokens, i + 3) || isPersonalPronoun(at(tokens, i + 3)) ||
+                         isOneOf(at(tokens, i + 3), {"the", "a", "on", "my", "our", "there"}));
+    const bool isSecond = at(tokens, i) == "and" && at(tokens, i + 1) == "at" && isHour(at(tokens, i + 2)) &&
+                          isOneOf(at(tokens, i + 3), {"on", "at", "in"});
+    if (isNear || isSecond)
+        replace(tokens, i + 2, 1, {at(tokens, i + 2), "o'clock"});
+}
+
+// "Everything you need is in the box, except for the batteries": they are not
+void tellExceptionFirst(Tokens& tokens, std::size_t comma)
+{
+    const std::size_t begin = beginOfPart(tokens, comma), end = endOfPart(tokens, comma + 1);
+    if (at(tokens, comma) != "," || at(tokens, comma + 1) != "except" || begin > 0 ||
+        end + 1 < tokens.size() ||
+        !isOneOf(at(tokens, 0), {"everything", "everyone", "everybody", "all", "nothing", "nobody"}) ||
+        isOneOf(at(tokens, comma + 2), {"when", "if", "that", "on", "in", "at"}))
+        return;
+    const auto first = tokens.begin() + static_cast<std::ptrdiff_t>(comma),
+               last = tokens.begin() + static_cast<std::ptrdiff_t>(end);
+    std::rotate(tokens.begin(), first + 1, last); // the comma comes behind what went before it
+    std::rotate(tokens.begin() + static_cast<std::ptrdiff_t>(end - comma - 1), last - 1, last);
+}
+
 // "the coldest winter in years": in recent ones
 void findRecentYears(Tokens& tokens, std::size_t i)
 {
@@ -259,6 +303,10 @@ void completeMeasuredRemarks(Tokens& tokens)
         nameDegrees(tokens, i);
         countSpanAgo(tokens, i);
         nameBothHours(tokens, i);
+        nameHourAlone(tokens, i);
+        tellExceptionFirst(tokens, i);
+        if (i == beginOfPart(tokens, i))
+            endOpeningTime(tokens, i);
     }
 }
 

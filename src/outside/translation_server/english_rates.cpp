@@ -74,7 +74,7 @@ void findNearAmount(Tokens& tokens, std::size_t i)
     const bool isOver = isLong ? side == "more" : isOneOf(side, {"over", "above"});
     const bool isUnder = isLong ? isOneOf(side, {"less", "fewer"}) : isOneOf(side, {"under", "below"});
     const bool isAmount = number < tokens.size() &&
-                          (isNumber(at(tokens, number)) ||
+                          (isNumber(at(tokens, number)) || at(tokens, number) == "half" ||
                            (isOneOf(at(tokens, number), {"a", "an"}) &&
                             isOneOf(at(tokens, number + 1), {"hour", "minute", "week", "month", "year",
                                                              "kilometer", "meter", "third", "quarter"})));

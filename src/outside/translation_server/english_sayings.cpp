@@ -210,9 +210,14 @@ void spellClock(Tokens& tokens, std::size_t i)
     });
     if (isOpen && i > 0 && at(tokens, i - 1) == "from" && hourAt(i) && hourAt(i + 2) &&
         isOneOf(at(tokens, i + 1), {"to", "until", "till"}) && endsPhrase(tokens, i + 3)) {
-        const std::string last = std::to_string(hourAt(i + 2)) + ":00";
+        const auto timeAt = [&](std::size_t hour) { // "6:30", "6.30" and "six"
+            std::string time = at(tokens, hour);
+            std::ranges::replace(time, '.', ':');
+            return time.find(':') == std::string::npos ? std::to_string(hourAt(hour)) + ":00" : time;
+        };
+        const std::string first = timeAt(i), last = timeAt(i + 2);
         replace(tokens, i + 2, 1, {last});
-        return clock(1, hourAt(i), 0);
+        return replace(tokens, i, 1, {first});
     }
     if (i > 0 && isOneOf(at(tokens, i - 1), {"between", "from"}) && hourAt(i) && // "between ten and noon"
         isOneOf(at(tokens, i + 1), {"and", "to", "until"}) &&

@@ -1051,6 +1051,29 @@ TEST(EnglishToJapanese, KeepsMeasuresRatesAndPlacesWithTheirWord)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, AmountsTakeWhatTheOneBesideThemSaid)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"Prices are higher than in any other city.", "価格は他のどの都市より高い。"},
+        {"We need 20 chairs instead of 15.", "私たちには15脚の椅子の代わりに20脚の椅子が必要である。"},
+        {"More people voted than at any election since 1990.",
+         "1990年以来のどの選挙より多くの人が投票した。"},
+        {"Tickets cost 15 euros in advance and 18 euros at the door.",
+         "チケットは事前に15ユーロかかって、会場の入口で18ユーロかかる。"},
+        {"He was walking with his son on his shoulders.", "彼は肩に息子を乗せて歩いていた。"},
+        {"It was his first book in ten years.", "それは10年ぶりの彼の本であった。"},
+        {"Breakfast is served from 6.30 to 10 in the dining room.",
+         "朝食は食堂で6時30分から10時まで提供される。"},
+        {"At least half of the seats must be filled.", "座席の少なくとも半分は満たされなければならない。"},
+        {"Everything you need is in the box, except for the batteries.",
+         "バッテリーを除いて、必要とするすべては箱にある。"},
+        {"One bottle of wine costs ten euros.", "1本のワインは10ユーロかかる。"},
+        {"By 1870 the town had grown.", "1870年までに町は成長した。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
 TEST(EnglishToJapanese, ComparesByHowMuchAndTellsWhichAmountHoldsWhen)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {

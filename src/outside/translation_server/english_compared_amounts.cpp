@@ -1,0 +1,241 @@
+#include "outside/translation_server/english_compared_amounts.h"
+
+#include "outside/translation_server/english_amounts.h"
+#include "outside/translation_server/english_rewriting.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+bool isPreposition(const std::string& word)
+{
+    return isOneOf(word, {"in", "at", "for", "on", "per", "by", "from", "to", "with", "during", "before",
+                          "after", "under", "near"});
+}
+
+bool isYear(const std::string& word)
+{
+    return word.size() == 4 && word.find_first_not_of("0123456789") == std::string::npos;
+}
+
+bool takesAmount(const std::string& word)
+{
+    return isOneOf(word, {"need",  "needs", "needed", "take",    "takes",    "took",     "cost",    "costs",
+                          "earn",  "earns", "earned", "sell",    "sells",    "sold",     "is",      "are",
+                          "was",   "were",  "be",     "of",      "for",      "with",     "have",    "has",
+                          "had",   "weigh", "weighs", "last",    "lasts",    "lasted",   "spend",   "spends",
+                          "spent", "drink", "eat",    "expect",  "expects",  "employs",  "employ",  "pay",
+                          "paid",  "get",   "lose",   "lost",    "requires", "contains", "require", "sleep",
+                          "after", "work",  "works",  "worked",  "add",      "use",      "uses",    "save",
+                          "read",  "make",  "makes",  "produce", "produces", "holds",    "seats"});
+}
+
+// "between seven and nine hours of sleep": seven to nine
+void joinRange(Tokens& tokens, std::size_t i)
+{
+    const std::size_t next = i + 4;
+    if (at(tokens, i) != "between" || !isNumber(at(tokens, i + 1)) || at(tokens, i + 2) != "and" ||
+        !isNumber(at(tokens, i + 3)) || endsPart(tokens, next) || isPreposition(at(tokens, next)) ||
+        (isYear(at(tokens, i + 1)) && isYear(at(tokens, i + 3))) ||
+        isOneOf(at(tokens, next), {"o'clock", "a.m.", "p.m.", "am", "pm", "and", "or", "is", "are", "was",
+                                   "were", "the", "every", "each", "today", "tomorrow", "then", "when"}) ||
+        !takesAmount(i == 0 ? "of" : at(tokens, i - 1)) ||
+        (at(tokens, next) == "degrees" && isOneOf(at(tokens, i - 1), {"be", "is", "was"})))
+        return;
+    replace(tokens, i, 4, {at(tokens, i + 1), "to", at(tokens, i + 3)});
+}
+
+bool saysFinite(const std::string& word)
+{
+    return isOneOf(word, {"is",   "are",  "was",  "were", "has",   "have",  "had",  "will", "can",  "come",
+                          "came", "live", "work", "use",  "go",    "went",  "buy",  "took", "take", "need",
+                          "want", "left", "died", "got",  "speak", "spoke", "read", "fell", "grew"}) ||
+           (word.size() > 4 && word.ends_with("ed"));
+}
+
+// "More people came than last year": more people than last year did
+void joinWhatIsCompared(Tokens& tokens, std::size_t begin)
+{
+    const std::string& first = at(tokens, begin);
+    const bool isTimes = isNumber(first) && at(tokens, begin + 1) == "times";
+    const std::size_t as = begin + (isTimes ? 2 : 1);
+    const bool isAs = (isTimes || isOneOf(first, {"twice", "half"})) && at(tokens, as) == "as" &&
+                      isOneOf(at(tokens, as + 1), {"many", "much"});
+    if (!isAs && !isOneOf(first, {"more", "fewer", "less"}))
+        return;
+    const std::size_t noun = isAs ? as + 2 : begin + 1, end = endOfPart(tokens, noun);
+    if (isOneOf(at(tokens, noun), {"than", "and", "of", "as", "or", "important", "importantly"}))
+        return;
+    constexpr std::size_t LongestName = 3;
+    std::size_t verb = noun + 1, than = 0;
+    while (verb < end && !saysFinite(at(tokens, verb)))
+        ++verb;
+    for (than = verb; than < end && at(tokens, than) != (isAs ? "as" : "than");)
+        ++than;
+    if (verb > noun + LongestName || than >= end || (isAs && isPersonalPronoun(at(tokens, than + 1))))
+        return;
+    const auto place = [&](std::size_t i) { return tokens.begin() + static_cast<std::ptrdiff_t>(i); };
+    std::rotate(place(verb), place(than), place(end));
+}
+
+// "lower than at any other election": than any other
+void nameAnyOther(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "than")
+        return;
+    if (isOneOf(at(tokens, i + 1), {"in", "on", "at", "during"}) && at(tokens, i + 2) == "any")
+        leaveOut(tokens, i + 1, 1);
+    if (at(tokens, i + 1) == "any" && at(tokens, i + 2) == "other" && !endsPart(tokens, i + 3))
+        replace(tokens, i + 1, 2, {"whichever-other"});
+    else if (at(tokens, i + 1) == "any" && !endsPart(tokens, i + 2) && at(tokens, i + 2) != "of")
+        replace(tokens, i + 1, 1, {"whichever-such"});
+}
+
+// "twice as much as in 2010": as that year
+void compareWithTime(Tokens& tokens, std::size_t i)
+{
+    if (i > 2 && at(tokens, i) == "as" && isOneOf(at(tokens, i - 1), {"much", "many"}) &&
+        at(tokens, i - 2) == "as" && isOneOf(at(tokens, i + 1), {"in", "on", "at"}) &&
+        (isOneOf(at(tokens, i - 3), {"twice", "half"}) || at(tokens, i - 3) == "times"))
+        leaveOut(tokens, i + 1, 1);
+}
+
+// "12 bottles instead of the usual 8": eight bottles
+void nameCountedAgain(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "instead" || at(tokens, i + 1) != "of")
+        return;
+    const bool isUsual = at(tokens, i + 2) == "the" &&
+                         isOneOf(at(tokens, i + 3), {"usual", "planned", "ordered", "expected", "normal"});
+    const std::size_t number = i + (isUsual ? 4 : 2);
+    if (!isNumber(at(tokens, number)) ||
+        !(endsPart(tokens, number + 1) || isPreposition(at(tokens, number + 1)) ||
+          isOneOf(at(tokens, number + 1), {"this", "today", "tomorrow", "next", "last", "a", "and", "as"})))
+        return;
+    for (std::size_t counted = i; counted-- > beginOfPart(tokens, i);)
+        if (isNumber(at(tokens, counted)) && counted + 1 < i && !isPreposition(at(tokens, counted + 1)))
+            return replace(tokens, number, 1, {at(tokens, number), at(tokens, counted + 1)});
+}
+
+std::string digitsOf(const std::string& number)
+{
+    const int spelled = spelledNumber(number);
+    return spelled ? std::to_string(spelled) : number;
+}
+
+// "in 20 min", "a room three metres by four"
+void spellUnits(Tokens& tokens, std::size_t i)
+{
+    static const std::pair<std::string_view, const char*> units[] = {
+        {"min", "minutes"},  {"mins", "minutes"}, {"hr", "hours"},  {"hrs", "hours"}, {"sec", "seconds"},
+        {"secs", "seconds"}, {"yrs", "years"},    {"wks", "weeks"}, {"pcs", "pieces"}};
+    if (i == 0 || !isNumber(at(tokens, i - 1)))
+        return;
+    std::string unit = at(tokens, i);
+    if (unit.ends_with('.'))
+        unit.pop_back();
+    for (const auto& [shortly, fully] : units)
+        if (unit == shortly)
+            replace(tokens, i, 1, {fully});
+    if (isOneOf(at(tokens, i),
+                {"metres", "meters", "feet", "cm", "centimetres", "centimeters", "m", "yards"}) &&
+        at(tokens, i + 1) == "by" && isNumber(at(tokens, i + 2)) && endsPart(tokens, i + 3))
+        replace(tokens, i - 1, 4,
+                {digitsOf(at(tokens, i - 1)), "x", digitsOf(at(tokens, i + 2)), at(tokens, i)});
+}
+
+bool isCounted(const Tokens& tokens, std::size_t i)
+{
+    return isNumber(at(tokens, i)) ||
+           (isOneOf(at(tokens, i), {"about", "around", "only", "just", "another"}) &&
+            isNumber(at(tokens, i + 1)));
+}
+
+// "costs 15 euros in advance and 18 euros at the door": and costs 18
+void repeatVerbOfAmounts(Tokens& tokens, std::size_t joint)
+{
+    const std::size_t begin = beginOfPart(tokens, joint), end = endOfPart(tokens, joint);
+    if (at(tokens, joint) != "and" || !isCounted(tokens, joint + 1))
+        return;
+    const auto hasPreposition = [&](std::size_t from, std::size_t to) {
+        for (std::size_t i = from + 2; i < to; ++i)
+            if (isPreposition(at(tokens, i)))
+                return true;
+        return false;
+    };
+    std::size_t verb = joint;
+    while (verb > begin && !isOneOf(at(tokens, verb), {"cost", "costs", "have", "has", "had", "take", "takes",
+                                                       "took", "there", "need", "needs", "needed", "saw",
+                                                       "sold", "pay", "paid", "between", "from"}))
+        --verb;
+    const bool isThere =
+        at(tokens, verb) == "there" && isOneOf(at(tokens, verb + 1), {"are", "is", "were", "was"});
+    const std::size_t amount = verb + (isThere ? 2 : 1);
+    if (isOneOf(at(tokens, verb), {"between", "from"}) || (verb == begin && !isThere) ||
+        (at(tokens, verb) == "there" && !isThere) || !isCounted(tokens, amount) ||
+        !hasPreposition(amount, joint) || !hasPreposition(joint + 1, end))
+        return;
+    if (isThere)
+        replace(tokens, joint, 1, {"and", "there", at(tokens, verb + 1)});
+    else
+        replace(tokens, joint, 1, {"and", at(tokens, verb)});
+}
+
+// "is two years younger than me and nearly as tall as him": and is
+void repeatBeforeAs(Tokens& tokens, std::size_t joint)
+{
+    const std::size_t as =
+        joint + (isOneOf(at(tokens, joint + 1), {"nearly", "almost", "just", "about", "not", "twice", "half",
+                                                 "exactly", "quite", "at"})
+                     ? at(tokens, joint + 1) == "at" ? 3 : 2
+                     : 1);
+    if (at(tokens, joint) != "and" || at(tokens, as) != "as" || at(tokens, as + 2) != "as" ||
+        isOneOf(at(tokens, as + 1), {"soon", "far", "long", "much", "many", "well"}))
+        return;
+    for (std::size_t be = joint; be-- > beginOfPart(tokens, joint);)
+        if (isOneOf(at(tokens, be), {"is", "are", "was", "were"}))
+            return replace(tokens, joint, 1, {"and", at(tokens, be)});
+}
+
+// "about one in ten people": a number
+void countOneIn(Tokens& tokens, std::size_t i)
+{
+    if (isOneOf(at(tokens, i), {"about", "around", "nearly", "almost", "only", "than", "roughly"}) &&
+        at(tokens, i + 1) == "one" && at(tokens, i + 2) == "in" && isNumber(at(tokens, i + 3)))
+        replace(tokens, i + 1, 1, {"1"});
+}
+
+// "have only sold half of them": sold only half
+void limitAmount(Tokens& tokens, std::size_t i)
+{
+    const std::string& amount = at(tokens, i + 2);
+    const bool isPart =
+        isOneOf(amount, {"half", "part"}) ||
+        (amount == "a" && isOneOf(at(tokens, i + 3), {"third", "quarter", "few", "fraction"}));
+    if (at(tokens, i) == "only" && i > 0 && isPart && tokens[i + 1].isWord && !isNumber(at(tokens, i + 1)) &&
+        !isPreposition(at(tokens, i + 1)) && !isOneOf(at(tokens, i + 1), {"a", "the", "about"}))
+        std::swap(tokens[i], tokens[i + 1]);
+}
+
+} // namespace
+
+void completeComparedAmounts(Tokens& tokens)
+{
+    for (std::size_t i = 0; i < tokens.size(); ++i) {
+        joinRange(tokens, i);
+        if (i == beginOfPart(tokens, i))
+            joinWhatIsCompared(tokens, i);
+        nameAnyOther(tokens, i);
+        compareWithTime(tokens, i);
+        nameCountedAgain(tokens, i);
+        spellUnits(tokens, i);
+        repeatVerbOfAmounts(tokens, i);
+        repeatBeforeAs(tokens, i);
+        countOneIn(tokens, i);
+        limitAmount(tokens, i);
+    }
+}
+
+} // namespace translation
