@@ -268,7 +268,7 @@ std::optional<bool> Grammar::learntAttachment(const NounPhrase& phrase) const
     const Tag next = beside(*place, 1).tag;
     const bool isState = // "with a grin on my face", "with the sleeves on the inside"
         (open.before == "with" && isOneOf(joint.lemma, {"in", "on", "at", "under", "against", "around"})) ||
-        (joint.lemma == "with" &&
+        (joint.lemma == "with" && beside(*place, 1).lemma != "of" &&
          (next == Tag::Preposition || next == Tag::Adverb || next == Tag::Adjective));
     if (!verb || open.noun.empty() || isState || (verb == words.data() && verb->tag == Tag::Participle) ||
         hasOwnMeaning(*verb, phrase))
@@ -778,6 +778,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
           isOf(*place, "Furniture")) ||
          (is(Tag::Pronoun, 1) && isOneOf(word.lemma, {"in front of", "behind", "next to", "around", "above",
                                                       "below", "between", "near"})));
+    if (isListed && word.lemma == "with" && phrase.indefinite && !phrase.person && is(Tag::Noun, 1))
+        return true;      // "There was a garden with apple trees"
     const bool isReason = // "angry with me for not calling", "proud of his son for telling the truth"
         word.lemma == "for" && (phrase.pronoun || phrase.person) &&
         (is(Tag::Ing, 1) || isWord("lateness", 1) || (is(Tag::Not, 1) && is(Tag::Ing, 2)));

@@ -124,6 +124,8 @@ struct NounRow
 };
 constexpr NounRow nounParticles[] = {
     {"insurance", "for", u"のための"},
+    {"love fear hatred dislike distrust contempt", "of", u"への"},
+    {"opinion impression knowledge", "of", u"についての"},
     {"order request demand need reason application price fee charge deadline reservation invoice basis plan "
      "requirement responsibility date instruction setting search name time password candidate market cost "
      "budget proposal offer procedure condition criterion payment bill agenda schedule plan figure forecast "

@@ -393,6 +393,7 @@ bool Grammar::addWorth(NounPhrase& phrase)
 {
     const std::size_t sign = is(Tag::Number, 1) ? 0 : 1;
     if (!isWord("for") || !is(Tag::Number, 1 + sign) ||
+        (peek(2 + sign) && isTime(words[at + 2 + sign].lemma)) ||
         !isOneOf(std::string(lastWord(phrase.head)),
                  {"voucher", "check", "cheque", "coupon", "invoice", "bill", "quote", "quotation", "estimate",
                   "refund", "receipt", "fine", "order", "claim", "loan", "offer", "request"}))
@@ -640,6 +641,8 @@ bool Grammar::addWhole(NounPhrase& phrase)
                             among.ends_with(u'員') || among.ends_with(u'人');
     if (isOfPeople && part.list.back().text.ends_with(u'つ')) // "two of our drivers"
         part.list.back().text.back() = u'人';
+    else if (isOfPeople && !part.empty() && isDigit(part.list.back().text.back()))
+        part.add(u"人"); // "ten of the workers"
     phrase.pieces = Pieces(whole.pieces).add(u"のうち", of).add(part);
     return true;
 }

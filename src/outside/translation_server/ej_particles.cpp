@@ -301,9 +301,16 @@ std::optional<Text> particleOfFor(const Joined& phrase)
         return u"にしては";                          // "quite warm for November"
     if (noun.counted && !noun.time && act == "last") // "for 2,000 pages"
         return Text();
-    if (noun.counted && isOneOf(last, {"mile", "kilometer", "meter", "km", "block", "yard"}) && verb)
+    if (noun.counted &&
+        isOneOf(last, {"mile", "kilometer", "kilometre", "meter", "metre", "km", "m", "block", "yard",
+                       "dark-night"}) &&
+        verb)
         return Text(); // "follow the road for two miles"
-    if (verb && !noun.time && isOneOf(last, {"fee", "charge", "price", "surcharge", "deposit"}))
+    const bool isPrice = text.find(u"ユーロ") != Text::npos || text.find(u"ドル") != Text::npos;
+    if (verb && isPrice && text.find(u"あたり") != Text::npos)
+        return u"で"; // "can be hired for 12 euros a day"
+    if ((verb || (!earlier.empty() && isOneOf(next.lemma, {"a", "an"}))) && !noun.time &&
+        isOneOf(last, {"fee", "charge", "price", "surcharge", "deposit"}))
         return u"で";                          // "can be rented for a small fee"
     if (!verb && noun.person && !noun.pronoun) // "mandatory for all employees"
         return u"にとって";

@@ -427,7 +427,7 @@ std::optional<Pieces> Grammar::wayFrom(const EnglishWord& from, PrepositionUse u
                       : !verb || isOneOf(verb->lemma, {"be", "walk", "drive", "ride", "fly", "travel", "run",
                                                        "take", "cycle", "swim", "sail", "stretch"});
     if (from.lemma != "from" || !isWord("to") || !beginsNoun(1) || !isWay || start.time || start.counted ||
-        start.pronoun || namesPerson(*wordBehind(1)) || isTime(headBehind(1)) ||
+        start.pronoun || !wordBehind(1) || namesPerson(*wordBehind(1)) || isTime(headBehind(1)) ||
         hasWording("from", use, style) || hasWording("to", use, style))
         return {};
     const int to = words[at++].number;
@@ -712,6 +712,16 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
                                                          : u"昨日",
                                day.number)
                             .add(u"の"));
+    }
+    if (noun.time && noun.pieces.text().ends_with(u'時') && noun.pieces.list.front().text == u"約") {
+        noun.pieces.list.erase(noun.pieces.list.begin()); // "around five": 5時頃
+        noun.pieces.add(u"頃");
+    }
+    if (noun.time && isOneOf(word.lemma, {"after", "within", "in"}) &&
+        noun.pieces.text().ends_with(u"のみ") &&
+        noun.pieces.list.back().text == u"のみ") { // "after only three weeks": わずか3週間後に
+        noun.pieces.list.pop_back();
+        putBefore(noun, Pieces(u"わずか", word.number));
     }
     if (noun.negative)
         denyByVerb(noun);

@@ -42,7 +42,9 @@ constexpr std::pair<Words, const char*> lists[] = {
                      "have take get see play stay buy pick_up throw do give"},
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
-                      "belong provide support wait stay represent offer rent rely cooperate employ deal"},
+                      "belong provide support wait stay represent offer rent rely cooperate employ deal play "
+                      "collect train coach "
+                      "grow breed keep publish organize organise"},
     {Words::Saying, "say swear think believe know feel hope suggest understand consider assume doubt figure"},
     // What follows "that" is what somebody says: と, not こと.
     {Words::Quoting,

@@ -165,7 +165,7 @@ void joinRanges(std::vector<Token>& tokens)
                               std::atoi(digitsOf(tokens[i + 2].lower).c_str()) !=
                                   std::atoi(digitsOf(tokens[i].lower).c_str()) + 1;
         const bool isRange = isSimple(i) && isSimple(i + 2) && !isChoice &&
-                             (isCounted(i + 3) || isNumbered(i)) &&
+                             (isCounted(i + 3) || isScale(tokens, i + 3) || isNumbered(i)) &&
                              (isBetween || (isOneOf(tokens[i + 1].lower, {"to", "or", "-", "–"}) &&
                                             !(i > 0 && isOneOf(tokens[i - 1].lower, {"from", "between"}))));
         if (!isRange)
@@ -227,9 +227,14 @@ std::size_t endOfNumber(const std::vector<Token>& tokens, std::size_t first)
 // "from 10 to 12 million euros": from 10 million
 static void repeatScale(std::vector<Token>& tokens)
 {
+    const auto isRange = [&](std::size_t i) { // "sales of 50 to 55 million euros"
+        return isOneOf(tokens[i + 1].lower, {"to", "-", "–"}) &&
+               !(i > 0 && isOneOf(tokens[i - 1].lower, {"from", "between"}));
+    };
     for (std::size_t i = 0; i + 3 < tokens.size(); ++i)
         if (isNumber(tokens[i].lower) && isOneOf(tokens[i + 1].lower, {"to", "and", "or", "-", "–"}) &&
-            isNumber(tokens[i + 2].lower) && isScale(tokens, i + 3) && tokens[i + 3].lower != "hundred" &&
+            !isRange(i) && isNumber(tokens[i + 2].lower) && isScale(tokens, i + 3) &&
+            tokens[i + 3].lower != "hundred" &&
             std::atof(digitsOf(tokens[i].lower).c_str()) < std::atof(digitsOf(tokens[i + 2].lower).c_str()))
             tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1,
                           {tokens[i + 3].place, tokens[i + 3].lower});

@@ -22,14 +22,15 @@ bool isYear(const std::string& word)
 
 bool takesAmount(const std::string& word)
 {
-    return isOneOf(word, {"need",  "needs", "needed", "take",    "takes",    "took",     "cost",    "costs",
-                          "earn",  "earns", "earned", "sell",    "sells",    "sold",     "is",      "are",
-                          "was",   "were",  "be",     "of",      "for",      "with",     "have",    "has",
-                          "had",   "weigh", "weighs", "last",    "lasts",    "lasted",   "spend",   "spends",
-                          "spent", "drink", "eat",    "expect",  "expects",  "employs",  "employ",  "pay",
-                          "paid",  "get",   "lose",   "lost",    "requires", "contains", "require", "sleep",
-                          "after", "work",  "works",  "worked",  "add",      "use",      "uses",    "save",
-                          "read",  "make",  "makes",  "produce", "produces", "holds",    "seats"});
+    return isOneOf(word, {"need",  "needs", "needed", "take",   "takes",    "took",     "cost",     "costs",
+                          "earn",  "earns", "earned", "sell",   "sells",    "sold",     "is",       "are",
+                          "was",   "were",  "be",     "of",     "for",      "with",     "have",     "has",
+                          "had",   "weigh", "weighs", "last",   "lasts",    "lasted",   "spend",    "spends",
+                          "spent", "drink", "eat",    "expect", "expects",  "employs",  "employ",   "pay",
+                          "paid",  "get",   "lose",   "lost",   "requires", "contains", "require",  "sleep",
+                          "after", "work",  "works",  "worked", "add",      "use",      "uses",     "save",
+                          "read",  "write", "writes", "make",   "makes",    "produce",  "produces", "holds",
+                          "seats"});
 }
 
 // "between seven and nine hours of sleep": seven to nine
@@ -199,6 +200,42 @@ void repeatBeforeAs(Tokens& tokens, std::size_t joint)
             return replace(tokens, joint, 1, {"and", at(tokens, be)});
 }
 
+// "had not slept for two nights", but "three nights in a hotel": 二晩, not 2泊
+void tellNightFromStay(Tokens& tokens, std::size_t i)
+{
+    const bool isStay = std::ranges::any_of(tokens, [](const Token& token) {
+        return isOneOf(token.lower,
+                       {"stay",  "stayed",  "staying",  "stays",   "book",      "booked",  "hotel", "room",
+                        "rooms", "reserve", "reserved", "minimum", "guests",    "cottage", "flat",  "spend",
+                        "spent", "cost",    "costs",    "price",   "breakfast", "per",     "trip"});
+    });
+    if (i > 0 && at(tokens, i) == "nights" && isNumber(at(tokens, i - 1)) && !isStay)
+        replace(tokens, i, 1, {"dark-nights"});
+}
+
+// "open from six to half past seven": both are times
+void spellHalfPast(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "from" && isNumber(at(tokens, i + 1)) &&
+        at(tokens, i + 1).find(':') == std::string::npos &&
+        isOneOf(at(tokens, i + 2), {"to", "until", "till"}) && at(tokens, i + 3) == "half" &&
+        at(tokens, i + 4) == "past" && isNumber(at(tokens, i + 5))) {
+        replace(tokens, i + 3, 3, {digitsOf(at(tokens, i + 5)) + ":30"});
+        replace(tokens, i + 1, 1, {digitsOf(at(tokens, i + 1)) + ":00"});
+    }
+}
+
+// "Each question is worth ten marks": points
+void countMarks(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && at(tokens, i) == "marks" && isNumber(at(tokens, i - 1)) &&
+        std::ranges::any_of(tokens, [](const Token& token) {
+            return isOneOf(token.lower, {"question", "questions", "exam", "test", "worth", "pass", "score",
+                                         "task", "essay", "maximum", "total"});
+        }))
+        replace(tokens, i, 1, {"points"});
+}
+
 // "about one in ten people": a number
 void countOneIn(Tokens& tokens, std::size_t i)
 {
@@ -234,6 +271,9 @@ void completeComparedAmounts(Tokens& tokens)
         repeatVerbOfAmounts(tokens, i);
         repeatBeforeAs(tokens, i);
         countOneIn(tokens, i);
+        spellHalfPast(tokens, i);
+        countMarks(tokens, i);
+        tellNightFromStay(tokens, i);
         limitAmount(tokens, i);
     }
 }

@@ -202,11 +202,12 @@ void spellClock(Tokens& tokens, std::size_t i)
     // "open from nine to five"
     const bool isOpen = std::ranges::any_of(tokens, [](const Token& token) {
         return isOneOf(token.lower,
-                       {"free",    "busy",   "open",    "opens",    "opened",    "closed",    "booked",
-                        "work",    "works",  "worked",  "hours",    "available", "office",    "shop",
-                        "store",   "school", "lunch",   "served",   "dinner",    "breakfast", "visiting",
-                        "lessons", "come",   "place",   "training", "class",     "held",      "comes",
-                        "coming",  "arrive", "arrives", "arriving", "delivered", "home",      "call"});
+                       {"free",    "busy",   "open",    "opens",     "opened",    "closed",    "booked",
+                        "work",    "works",  "worked",  "hours",     "available", "office",    "shop",
+                        "store",   "school", "lunch",   "served",    "dinner",    "breakfast", "visiting",
+                        "lessons", "come",   "place",   "training",  "class",     "held",      "comes",
+                        "coming",  "arrive", "arrives", "arriving",  "delivered", "home",      "call",
+                        "sauna",   "pool",   "kitchen", "reception", "library",   "bar",       "gym"});
     });
     if (isOpen && i > 0 && at(tokens, i - 1) == "from" && hourAt(i) && hourAt(i + 2) &&
         isOneOf(at(tokens, i + 1), {"to", "until", "till"}) && endsPhrase(tokens, i + 3)) {
