@@ -182,6 +182,8 @@ bool Grammar::readTimesAsMany(NounPhrase& phrase)
     putBefore(phrase, Pieces(amount).add(u"の"));
     if (isWord("as expected")) {
         putBefore(phrase, {u"予想の", words[at++].number});
+    } else if (isWord("as usual")) {
+        putBefore(phrase, {u"いつもの", words[at++].number});
     } else if (isWord("as") && (beginsNoun(1) || isWord("before", 1))) {
         ++at;
         putBefore(phrase,

@@ -1104,6 +1104,7 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
                    words, [&](const EnglishWord& word) { // "for ten years", not "for a company"
                        return word.lemma == "since" ||
                               isOneOf(word.lemma, {"how long", "for a long time", "for years", "for ages"}) ||
+                              word.lemma == "all ones life" ||
                               (word.lemma == "for" && &word != &words.back() &&
                                ((&word)[1].tag == Tag::Number ||
                                 isOneOf((&word)[1].lemma,

@@ -254,6 +254,13 @@ void limitAmount(Tokens& tokens, std::size_t i)
     if (at(tokens, i) == "only" && i > 0 && isPart && tokens[i + 1].isWord && !isNumber(at(tokens, i + 1)) &&
         !isPreposition(at(tokens, i + 1)) && !isOneOf(at(tokens, i + 1), {"a", "the", "about"}))
         std::swap(tokens[i], tokens[i + 1]);
+    const bool isOne = // "can only register for one course at a time"
+        at(tokens, i) == "only" && isOneOf(at(tokens, i + 2), {"for", "in", "on", "at"}) &&
+        at(tokens, i + 3) == "one";
+    if (isOne)
+        std::rotate(tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                    tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                    tokens.begin() + static_cast<std::ptrdiff_t>(i) + 3);
 }
 
 } // namespace

@@ -234,8 +234,20 @@ void nameHourAlone(Tokens& tokens, std::size_t i)
                          isOneOf(at(tokens, i + 3), {"the", "a", "on", "my", "our", "there"}));
     const bool isSecond = at(tokens, i) == "and" && at(tokens, i + 1) == "at" && isHour(at(tokens, i + 2)) &&
                           isOneOf(at(tokens, i + 3), {"on", "at", "in"});
-    if (isNear || isSecond)
+    const bool isHourNearly = // "had to wait until almost nine"
+        isOneOf(at(tokens, i), {"until", "till"}) &&
+        isOneOf(at(tokens, i + 1), {"almost", "nearly", "after", "about"}) && isHour(at(tokens, i + 2)) &&
+        endsPart(tokens, i + 3);
+    if (isNear || isSecond || isHourNearly)
         replace(tokens, i + 2, 1, {at(tokens, i + 2), "o'clock"});
+    const bool isBy = // "By three we were sitting outside", "They are gone by one"
+        at(tokens, i) == "by" && isHour(at(tokens, i + 1)) &&
+        (isPersonalPronoun(at(tokens, i + 2)) ||
+         (endsPart(tokens, i + 2) && i > 0 &&
+          isOneOf(at(tokens, i - 1), {"gone", "back", "home", "there", "ready", "here", "open", "closed",
+                                      "finished", "done", "over", "asleep", "you", "us", "me", "up"})));
+    if (isBy)
+        replace(tokens, i + 1, 1, {at(tokens, i + 1), "o'clock"});
 }
 
 // "Everything you need is in the box, except for the batteries": they are not

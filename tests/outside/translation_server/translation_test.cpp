@@ -953,7 +953,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Check whether the switch is turned on.", "スイッチが入れられているかどうかを確認してください。"},
         {"Shake the umbrella outside before you come in.", "入って来る前に、外で傘を振ってください。"},
         {"Lift heavy boxes with your knees bent and your back straight.",
-         "膝を曲げて、背中を伸ばして重い箱を持ち上げてください。"},
+         "膝を曲げて、背筋を伸ばして重い箱を持ち上げてください。"},
         {"Hikers should tell someone where they are going.",
          "ハイカーはどこに行くかを誰かに伝えるべきである。"},
         {"No dogs allowed on the beach.", "犬はビーチで許可されていない。"},
