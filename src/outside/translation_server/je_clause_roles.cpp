@@ -34,6 +34,14 @@ void setTimeAside(Clause& clause)
     }
 }
 
+// 加盟店, 各部署, 協力会社
+bool isMemberFirm(std::string_view noun)
+{
+    static constexpr std::string_view endings[] = {"店",   "部署", "部門", "会社", "校", "園",     "施設",
+                                                   "団体", "業者", "企業", "支社", "課", "チーム", "各社"};
+    return std::ranges::any_of(endings, [&](std::string_view ending) { return noun.ends_with(ending); });
+}
+
 // 水が飲みたい, 友達に貸してもらう
 void findObjectOrGiver(Clause& clause)
 {
@@ -64,7 +72,9 @@ void findObjectOrGiver(Clause& clause)
         isOneOf(predicate.base, {"会う", "相談", "謝る"}); // 先生に会っていただく: somebody else meets him
     if (ending.fromOthers && !isMet) // "友達に貸してもらう": it is the friend who lends
         if (const auto giver = std::ranges::find(clause.parts, "に", &Nominal::particle);
-            giver != clause.parts.end() && isActor(*giver)) {
+            giver != clause.parts.end() &&
+            (isActor(*giver) || // 加盟店には、研修を受けていただきます
+             (giver->isTopic && giver->head && isMemberFirm(giver->head->base)))) {
             subject = std::move(*giver);
             clause.parts.erase(giver);
             topic.reset();

@@ -356,6 +356,17 @@ Text Grammar::suppliedSubject(Clause& clause) const
         clause.sayWith(isSeen ? u"see" : u"hear", isSeen ? "see" : "hear");
         clause.shown.potential = true;
     }
+    const auto dying =
+        std::ranges::adjacent_find(words, [](const JapaneseWord& word, const JapaneseWord& next) {
+            return word.part == Part::Noun && !word.time && !word.person && !word.name && !word.pronoun &&
+                   isOneOf(next.base, {"が", "は"});
+        });
+    const bool isOfThing = // サンゴが白くなって死んでしまう, 川は海に注いでいる
+        isOneOf(platform::toUtf8(*subject), {"I", "we", "you"}) && !clause.roles.object &&
+        ((predicate.base == "死ぬ" && dying != words.end() && !predicate.ending.desire) ||
+         clause.verb.starts_with("flow"));
+    if (isOfThing)
+        subject = u"it";
     const bool isForMe =
         predicate.ending.byOthers && !predicate.ending.fromOthers && !predicate.ending.question;
     if (isForMe && isOneOf(platform::toUtf8(*subject), {"I", "we"})) // 予約がないのに、入れてくれた
@@ -820,7 +831,8 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     if (usualLemmaOf(predicate) == "sorry" && speaker.empty() && !ending.question)
         return u"I";        // 申しわけありませんが、ご自分でお確かめください
     const bool isTroubled = // この窓は開かなくて困っている: it is I who am in trouble
-        predicate.base == "困る" && !lastActs && speaker.empty() && !ending.question;
+        predicate.base == "困る" && !lastActs && speaker.empty() && !ending.question &&
+        (lastSubject.empty() || lastSubject == u"it" || lastSubject == u"I");
     if (isTroubled)
         return u"I";
     const bool isOfMatter = // 彼は簡単に言うが、実際は難しい
@@ -947,7 +959,8 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         (!isThing || (ending.passive && isOneOf(predicate.base, {"選ぶ", "選出", "任命"}))) &&
         !ending.byOthers && !ending.question &&
         isOneOf(platform::toUtf8(lastSubject), {"he", "she", "they"}) &&
-        !isOneOf(predicate.base, {"思う", "許す", "信じる", "信用", "信頼", "好む", "心配", "応援"});
+        !isOneOf(predicate.base, {"思う", "許す", "信じる", "信用", "信頼", "好む", "心配", "応援", "頼む",
+                                  "誘う", "貸す", "呼ぶ", "任せる"});
     const bool isHelped = // 母に手伝ってもらって、浴衣を着た: it is not my mother who wore it
         isLast && speaker.empty() && before != words.rend() && before->ending.fromOthers &&
         before->ending.joint == "て" && predicate.part == Part::Verb && !isThing && !ending.byOthers &&

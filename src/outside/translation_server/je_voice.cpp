@@ -85,14 +85,6 @@ bool isSpan(const Nominal& part)
 
 namespace {
 
-// 加盟店, 各部署, 協力会社
-bool isMemberFirm(std::string_view noun)
-{
-    static constexpr std::string_view endings[] = {"店",   "部署", "部門", "会社", "校", "園",     "施設",
-                                                   "団体", "業者", "企業", "支社", "課", "チーム", "各社"};
-    return std::ranges::any_of(endings, [&](std::string_view ending) { return noun.ends_with(ending); });
-}
-
 // 送料はお客様にご負担いただきます, 担当者からご連絡いたします
 void findHonored(Clause& clause)
 {
@@ -112,11 +104,6 @@ void findHonored(Clause& clause)
     if (ending.honors && object && !told && clause.hasPersonFor("に") && predicate.needsObject &&
         !ending.request)
         subject = clause.take(isToPerson); // 送料はお客様にご負担いただきます
-    if (ending.honors && object && !subject && !topic && !ending.request && !ending.question)
-        subject = clause.take([](const Nominal& part) { // 加盟店には、研修を受けていただきます
-            return part.particle == "に" && part.isTopic && part.head &&
-                   (isActor(part) || isMemberFirm(part.head->base));
-        });
     if ((ending.offers || ending.honors) &&
         !isOneOf(predicate.base, {"預かる", "受け取る", "いただく", "受ける", "借りる", "聞く", "伺う"}) &&
         !subject && !topic && // "担当者からご連絡いたします", but 会員の方から順にご案内します
@@ -640,7 +627,11 @@ void Grammar::chooseAbility(Clause& clause) const
     const Ending& ending = predicate.ending;
     Ending& shown = clause.shown;
     auto& [subject, object, topic] = clause.roles;
-    if (ending.passive && predicate.part == Part::Verb && clause.verb == "be" && !clause.complement.empty())
+    const bool isHonored = // お仕事を辞められた場合
+        shown.honors && !ending.honors && ending.passive && !shown.passive && peek() &&
+        isOneOf(peek()->base, {"場合", "際"});
+    if (isHonored ||
+        (ending.passive && predicate.part == Part::Verb && clause.verb == "be" && !clause.complement.empty()))
         return; // 体によいと教えられてきた: "has been told"
     const bool isTold =
         isOneOf(predicate.base, {"求める", "定める", "認める", "命じる", "科す", "課す", "課する"});

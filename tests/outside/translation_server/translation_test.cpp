@@ -6118,6 +6118,11 @@ TEST(JapaneseToEnglish, KnowsWhoIsToldGivenAndMade)
         {"パスワードを変更するよう求められます。", "You are asked to change the password."},
         {"上司から叱られた。", "I was scolded by the supervisor."},
         {"まだ食べ終わっていません。", "I have not finished eating yet."},
+        {"荷物を無料で運んでもらえます。", "You can have a package carried free of charge."},
+        {"弟子は、道具に触らせてもらえなかった。", "The pupil was not allowed to touch the tool."},
+        {"加盟店には、二週間の研修を受けていただきます。", "The franchisee has 2-week training."},
+        {"自転車は、持ち主に返却された。", "The bicycle was returned to the owner."},
+        {"従業員に休みを取らせなければならない。", "You must make the employee take the day off."},
         {"容器を落下させないでください。", "Do not drop the container."},
         {"この橋は1920年に造られ、今も使われています。",
          "This bridge was built in 1920, and is still used."}};
