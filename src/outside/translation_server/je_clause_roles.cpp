@@ -480,9 +480,11 @@ void Grammar::readPolitePassive(Clause& clause) const
         {"尋ねる", u"asked"},   {"褒める", u"praised"}, {"叱る", u"scolded"},   {"怒る", u"scolded"},
         {"勧める", u"advised"}, {"注意", u"warned"},    {"脅す", u"threatened"}};
     const auto how = std::ranges::find(told, predicate.base, [](const auto& row) { return row.first; });
+    const bool isSupposed = // 「還付金がある」と言われても
+        isQuoted && isOneOf(ending.joint, {"ても", "たら", "ば", "と"});
     const bool isTold = (isThought || isQuoted) && ending.passive && how != std::end(told) &&
                         (hearer ? isPerson(*hearer) && (isQuoted || how - std::begin(told) < 5)
-                                : isFromSomebody || (isQuoted && how - std::begin(told) > 2));
+                                : isFromSomebody || isSupposed || (isQuoted && how - std::begin(told) > 2));
     if (isTold) { // 弟は先生に、才能があると言われた
         clause.sayWith(u"be", "be");
         clause.shown.passive = clause.shown.potential = false;

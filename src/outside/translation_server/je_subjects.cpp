@@ -364,6 +364,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isOfThing = // サンゴが白くなって死んでしまう, 川は海に注いでいる
         isOneOf(platform::toUtf8(*subject), {"I", "we", "you"}) && !clause.roles.object &&
         ((predicate.base == "死ぬ" && dying != words.end() && !predicate.ending.desire) ||
+         (isOneOf(predicate.base, {"開く", "閉まる"}) && predicate.ending.progressive) || // 鍵が開いていた
          clause.verb.starts_with("flow"));
     if (isOfThing)
         subject = u"it";
@@ -763,6 +764,9 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         (last->ending.offers || last->base == "申し伝える" ||
          (last->ending.causative && last->ending.polite && !last->ending.request)))
         return u"he"; // 戻り次第、お電話いたします
+    if (isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) &&
+        isOneOf(platform::toUtf8(lastSubject), {"he", "she", "they"}))
+        return lastSubject; // 担当者が席を外しておりますので、戻りましたら
     if (lemmaOf(predicate).ends_with(" each other") && lastSubject.empty())
         return u"we"; // 互いに助け合う
     if (predicate.base == "cause" && lastSubject.empty())

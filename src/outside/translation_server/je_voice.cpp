@@ -662,7 +662,7 @@ void Grammar::chooseAbility(Clause& clause) const
                        "納める",   "閉じ込める", "感じる",     "支える",     "助ける",     "苦しめる",
                        "間違える", "褒める",     "ほめる",     "いじめる",   "責める",     "呼び止める",
                        "値上げ",   "値下げ",     "引き上げる", "引き下げる", "消し止める", "呼びかける",
-                       "与える",   "授ける"})) {
+                       "与える",   "授ける",     "届ける"})) {
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
         if (!predicate.needsObject && !isDoneByThings(predicate) && predicate.part == Part::Verb)
             shown.passive = false, shown.potential = true; // 頭が痛くて起きられません
