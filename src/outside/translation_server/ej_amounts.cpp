@@ -49,7 +49,8 @@ Amount Grammar::readAmount(NounPhrase& phrase)
         return {u"頃", word.number}; // "around 9 p.m."
     if (isOneOf(word.lemma, {"just-over", "just-under"}))
         return {word.lemma == "just-over" ? u"強" : u"弱", word.number};
-    if (word.lemma == "more" && isWord("one") && is(Tag::Noun, 1)) { // "more than one item"
+    if (word.lemma == "more" && isWord("one") && is(Tag::Noun, 1) &&
+        unitOf(words[at + 1]).empty()) { // "more than one item", but "more than one metre"
         phrase.pieces.add(u"複数の", words[at++].number);
         return {};
     }
