@@ -534,8 +534,20 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         const bool namesDoer = mayNameDoer && !said.starts_with(u"to ") && !said.starts_with(u"not ");
         if (namesDoer && isPersonalPronoun(aim.pieces.list.front().text))
             aim.pieces.list.front().text = objectOf(aim.pieces.list.front().text);
-        text.say(namesDoer ? u"in order for" : u"in order", noun.number).say(aim); // 会社が成長するために
+        std::size_t next = 0; // 個人で使うために持ち込む場合: the aim is a part of the condition
+        while (peek(next) && !peek(next)->predicate && peek(next)->part != Part::Symbol)
+            ++next;
+        const bool isInner =
+            !namesDoer && peek(next) && peek(next)->predicate && next + 1 < words.size() - at &&
+            (isOneOf(peek(next)->ending.joint, {"と", "ば", "たら", "ても", "ので", "から"}) ||
+             (peek(next)->ending.joint.empty() && peek(next + 1)->part == Part::Noun &&
+              !isOneOf(peek(next + 1)->base, {"よう", "こと", "の"})));
         arguments = std::move(outer);
+        if (isInner) {
+            adverbs.push_back(std::move(aim));
+            return true;
+        }
+        text.say(namesDoer ? u"in order for" : u"in order", noun.number).say(aim); // 会社が成長するために
     } else if (sayCircumstance(predicate, noun, particle)) {
         return true;
     }

@@ -541,7 +541,13 @@ English Grammar::sayAll(Clause& clause)
         clause.shown.need = false;
         said.say(ending.past ? u"it was necessary" : u"it is necessary", clause.predicate.number);
     } else if (clause.form == ClauseForm::Finite && !(topic && topic->time)) {
+        const bool isFactFound = // 確認したところ、切れていることが分かった: "it was found that"
+            clause.has([](const Nominal& part) { return part.isFact; });
         Text supplied = suppliedSubject(clause);
+        if (isFactFound) {
+            supplied = clause.supplied = u"it";
+            clause.person = Person::Third;
+        }
         const bool isDoneForTeller = // 質問したら、教えてくれた
             supplied == u"I" && ending.byOthers && !ending.fromOthers && !ending.question &&
             !clause.shown.passive && ending.joint.empty();
@@ -607,13 +613,13 @@ void Grammar::sayReader(Clause& clause, English& said) const
                            !(peek() && peek()->person && !isDoneToPeople(clause.predicate))));
     const bool isLiked =
         clause.verb == "like" && !clause.roles.object && !isDescribedDoer(); // 気に入ったもの
-    const bool isReaders =
-        clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
-        (!isDescribedDoer() || isDone || isLiked ||
-         ((ending.honors || ending.byOthers) && !peek()->person && !peek()->base.starts_with("皆"))) &&
-        (ending.desire || ending.honors || ending.byOthers || isOwn || isLiked ||
-         (ending.ever && !ending.passive)); // 行ったことのない国
-    const bool isMyGuest =                  // 担当したお客様
+    const bool isReaders = clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
+                           (!isDescribedDoer() || isDone || isLiked ||
+                            ((ending.honors || ending.byOthers) && !peek()->person &&
+                             !peek()->base.starts_with("皆") && !isOneOf(peek()->base, {"家族", "仲間"}))) &&
+                           (ending.desire || ending.honors || ending.byOthers || isOwn || isLiked ||
+                            (ending.ever && !ending.passive)); // 行ったことのない国
+    const bool isMyGuest =                                     // 担当したお客様
         clause.form == ClauseForm::Relative && !subject && !clause.roles.object && !isReaders && !isRules &&
         peek() && peek()->person && isDoneToPeople(clause.predicate);
     if (isMyGuest) {

@@ -402,6 +402,13 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         at += 2;
         return true;
     }
+    while (apart > 0 && outer.empty() && arguments.size() > 1 && arguments.front().particle == "を" &&
+           std::ranges::count(arguments, "を", &Nominal::particle) >
+               1) { // 情報を、目的を達成するのに必要な期間
+        outer.push_back(std::move(arguments.front()));
+        arguments.erase(arguments.begin());
+        --apart;
+    }
     const FactUse use = useOfFact(noun, outer);
     if (use.isNamed) // 一年間、製品が適合していることを保証する
         while (apart > 0 && apart < arguments.size() && arguments.front().particle != "が") {
@@ -1069,10 +1076,12 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         isParticle("か") && beginsNoun(1) && looks && (checksState(*looks) || looks->base == "wait and see");
     const bool isChecked =
         !isWhole && isParticle("か") && (isComma(1) || isLookedAt) && checks != words.end();
-    const bool isOpen = isWhole || isChecked || (isParticle("か") && !alternatives.empty()) ||
-                        (isParticle("か") && peek(1) &&
-                         (peek(1)->part == Part::Verb || peek(1)->part == Part::Adverb ||
-                          (peek(1)->part == Part::Particle && peek(1)->base != "も")));
+    const bool isOpen =
+        isWhole || isChecked || (isParticle("か") && !alternatives.empty()) ||
+        (isParticle("か") && peek(1) &&
+         (peek(1)->part == Part::Verb || peek(1)->part == Part::Adverb ||
+          (isOneOf(peek(1)->base, {"誰", "だれ"}) && isParticle("も", 2)) || // 動かしていいか誰も
+          (peek(1)->part == Part::Particle && peek(1)->base != "も")));
     // 違反したと当社が判断する: who judges stands behind the quotation
     std::size_t quoted = 1;
     while (isParticle("と") && peek(quoted) && (peek(quoted)->part == Part::Noun || isParticle("が", quoted)))

@@ -211,9 +211,16 @@ bool Grammar::readReport()
     if (!arguments.empty())
         return false;
     std::size_t topic = at;
-    while (topic < words.size() && (words[topic].part == Part::Noun || words[topic].base == "の"))
+    while (topic < words.size() && (words[topic].part == Part::Noun || words[topic].part == Part::Number ||
+                                    words[topic].base == "の"))
         ++topic;
-    if (topic == at || topic >= words.size() || words[topic].base != "は" || !isTeller(words[topic - 1]))
+    const bool isShare = // 回答者の七割が、値上げされても買うと答えた
+        topic > at && topic + 1 < words.size() && words[topic].base == "が" &&
+        words[topic + 1].part == Part::Symbol &&
+        isOneOf(words[topic - 1].base,
+                {"割", "人", "半数", "大半", "過半数", "多く", "%", "パーセント", "全員"});
+    if (topic == at || topic >= words.size() ||
+        !(isShare || (words[topic].base == "は" && isTeller(words[topic - 1]))))
         return false;
     std::size_t last = words.size();
     while (last > topic && words[last - 1].part != Part::Verb)
@@ -224,17 +231,19 @@ bool Grammar::readReport()
         !(words[last - 3].predicate || words[last - 3].part == Part::Adjective))
         return false;
     const JapaneseWord& verb = words[last - 1];
-    const bool isTold = verb.ending.joint.empty() && !verb.ending.negative && !verb.ending.passive &&
-                        !verb.ending.question &&
-                        isOneOf(verb.base, {"述べる", "報告", "指摘", "説明", "発表", "主張", "強調", "回答",
-                                            "発言", "話す", "語る", "訴える"});
+    const bool tells = isOneOf(verb.base, {"述べる", "報告", "指摘", "説明", "発表", "主張", "強調", "回答",
+                                           "発言", "話す", "語る", "訴える"}) ||
+                       (isShare && verb.base == "答える");
+    const bool isTold = tells && verb.ending.joint.empty() && !verb.ending.negative && !verb.ending.passive &&
+                        !verb.ending.question;
     const auto hasInside = [&](bool (*is)(const JapaneseWord&)) {
         return std::any_of(words.begin() + static_cast<std::ptrdiff_t>(first),
                            words.begin() + static_cast<std::ptrdiff_t>(last - 3), is);
     };
     const bool hasReason = hasInside([](const JapaneseWord& word) {
         return isOneOf(word.base, {"ため", "場合", "とき", "時"}) ||
-               isOneOf(word.ending.joint, {"ので", "から", "ば", "たら"});
+               isOneOf(word.ending.joint, {"ので", "から", "ば", "たら"}) ||
+               isOneOf(word.ending.joint, {"ても", "と"});
     });
     const auto second = std::find_if( // 組合側は賃上げを求めたが、会社側は難しいと回答した
         words.begin() + static_cast<std::ptrdiff_t>(first),
@@ -252,13 +261,13 @@ bool Grammar::readReport()
         });
     if (!isTold || isOtherTeller || !(hasReason || hasOthers))
         return false;
-    JapaneseWord tells =
+    JapaneseWord said =
         isOneOf(verb.base, {"話す", "語る", "述べる", "訴える"}) ? reworded(verb, u"say") : verb;
-    tells.ending = {};
-    tells.ending.past = verb.ending.past;
+    said.ending = {};
+    said.ending.past = verb.ending.past;
     const bool isOne = words[topic - 1].person && !words[topic - 1].group;
     text.say(quoted(at, topic, {}, false))
-        .say(verbPhrase(tells, tells.ending, Person::Third, ClauseForm::Finite, {}))
+        .say(verbPhrase(said, said.ending, Person::Third, ClauseForm::Finite, {}))
         .say(u"that", verb.number)
         .say(quoted(first, last - 2, isOne ? u"he" : u"they", false,
                     verb.ending.past && isDeedToCome(words[last - 3])));

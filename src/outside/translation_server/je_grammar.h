@@ -408,6 +408,8 @@ private:
     void askPolitely(const JapaneseWord& predicate, bool asks, bool laterAsks);
     bool readDeduction(const JapaneseWord& predicate);
     void sayJoint(const JapaneseWord& predicate);
+    bool isPartOfReason() const;
+    bool isPartOfCase() const;
     void readMainClause(const JapaneseWord& predicate);
     bool hasArgument(std::string_view particle) const;
     std::vector<Nominal> setFirstAside(bool isOuter);

@@ -474,10 +474,14 @@ void Grammar::readNominal()
     if (saysRelation && noun.behind.pieces.text().starts_with(u"of "))
         noun.behind.pieces.list.front().text.clear(); // 検査の前日: "the day before the inspection"
     const bool isSeason =                             // お盆の時期は道が混む
-        noun.head && isOneOf(noun.head->base, {"時期", "季節", "時間帯", "期間"}) && isParticle("は") &&
-        std::any_of(
-            words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-            [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "が"; });
+        noun.head &&
+        isOneOf(noun.head->base,
+                {"時期", "季節", "時間帯", "期間", "初年度", "初日", "最終日", "前半", "後半"}) &&
+        isParticle("は") &&
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                    [](const JapaneseWord& word) {
+                        return word.part == Part::Particle && isOneOf(word.base, {"が", "を"});
+                    });
     noun.time = noun.time || isSeason;
     sayBodyPart(noun);
     mentionMany(noun);

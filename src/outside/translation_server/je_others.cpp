@@ -212,6 +212,9 @@ void nameWhoSaid(List& list, std::size_t i)
     const std::size_t first = isQuoted ? beginOfClause(list, told) : 0;
     if (!isQuoted || namesOthersWithin(list, first, i))
         return;
+    for (std::size_t k = 1; k + 1 < first; ++k) // 回答者の七割が、値上げされても買うと答えた
+        if (hasSurface(list, k, {u"が"}) && list[k].detail == "格助詞" && hasSurface(list, k + 1, {u"、"}))
+            return;
     const Tail tail = tailOf(list, i + 1);
     const bool isFavour =
         hasSurface(list, i + 2, {u"て"}) && hasBase(list, i + 3, {u"くれる", u"くださる"}) && tail.isPast;

@@ -891,9 +891,25 @@ bool Grammar::isPartOfJudged() const
            isOneOf((end + 1)->base, {"の", "こと"}) && isOneOf((end + 2)->base, {"は", "が"}) &&
            std::any_of(end + 3, words.end(), [](const JapaneseWord& word) {
                return isOneOf(word.base,
-                              {"危険", "危ない", "難しい", "大変", "楽しい", "禁止", "大切", "必要", "重要",
-                               "楽", "簡単", "よい", "良い", "いい", "悪い", "無理", "面倒"});
+                              {"禁じる", "禁ずる", "避ける", "控える", // 採ったり外れて歩いたりすることは
+                               "危険",   "危ない", "難しい", "大変",   "楽しい", "禁止",
+                               "大切",   "必要",   "重要",   "楽",     "簡単",   "よい",
+                               "良い",   "いい",   "悪い",   "無理",   "面倒"});
            });
+}
+
+// 友人を装って、投資の話を持ちかける手口: both are done in such a case
+bool Grammar::isPartOfCase() const
+{
+    if (!isComma())
+        return false;
+    std::size_t i = 1;
+    while (peek(i) && !peek(i)->predicate && peek(i)->part != Part::Symbol && !isParticle("が", i) &&
+           !isParticle("は", i))
+        ++i;
+    return peek(i) && peek(i)->predicate && peek(i)->ending.joint.empty() && peek(i + 1) &&
+           isOneOf(peek(i + 1)->base,
+                   {"手口", "詐欺", "事故", "事件", "ケース", "事例", "例", "被害", "犯罪"});
 }
 
 // 洗って乾かせば: the condition is both. Without a comma the verbs belong together.
@@ -901,7 +917,7 @@ bool Grammar::readShared(const JapaneseWord& predicate)
 {
     const bool isStep = isComma() && !(peek(1) && peek(1)->part == Part::Verb && // 立ったり、またがったりして
                                        peek(1)->ending.joint == "て");
-    const bool isJudged = isPartOfJudged() && (!isStep || !hasArgument("が"));
+    const bool isJudged = (isPartOfJudged() && (!isStep || !hasArgument("が"))) || isPartOfCase();
     // 貸したり譲ったりすることはできない: neither can be done
     const auto doable =
         std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
@@ -934,6 +950,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
     const Ending& later = peek(next)->ending;
     if (isOneOf(peek(next)->base, {"たつ", "経つ", "経過"}))
         return false; // エンジンを止めて数分たってから
+    if (isOneOf(peek(next)->base, {"ある", "いる"}) && beginsNoun(next + 1) && later.joint.empty())
+        return false; // 我慢して家にあるもので済ませる
     if (isDoneByThings(predicate) && predicate.ending.progressive && later.potential)
         return false; // 壊れていて開けない
     const bool isMishap =
@@ -973,6 +991,7 @@ bool Grammar::readShared(const JapaneseWord& predicate)
             part = arguments.erase(part);
         }
     shared.push_back(std::move(verb));
+    at += isPartOfCase() ? 1 : 0;
     return true;
 }
 
@@ -1312,16 +1331,16 @@ bool Grammar::readJudgement(const JapaneseWord& predicate)
     if (peek(ahead) && peek(ahead)->part == Part::Adverb)
         ++ahead;
     const JapaneseWord* judgement = peek(ahead);
-    const bool judges =
-        judgement &&
-        (judgement->predicate ||
-         (!judgement->adverbial && !isParticle("に", ahead + 1) && !beginsNoun(ahead + 1))) &&
-        judgement->part != Part::Verb && predicate.part == Part::Verb &&
-        isOneOf(judgement->base,
-                {"便利", "効果的", "安全",     "簡単",   "理想的", "大切", "重要",   "楽",   "経済的",
-                 "容易", "難しい", "良い",     "よい",   "いい",   "危険", "一般的", "有効", "必要",
-                 "適切", "大事",   "おすすめ", "お勧め", "確実",   "必須", "面倒",   "大変", "無理",
-                 "不便", "可能",   "不可能",   "安心",   "当然",   "自然", "珍しい", "普通"});
+    const bool judges = judgement &&
+                        (judgement->predicate ||
+                         (!judgement->adverbial && !isParticle("に", ahead + 1) && !beginsNoun(ahead + 1))) &&
+                        judgement->part != Part::Verb && predicate.part == Part::Verb &&
+                        isOneOf(judgement->base,
+                                {"便利",   "効果的", "安全",   "簡単", "理想的",   "大切",   "重要", "楽",
+                                 "経済的", "容易",   "難しい", "良い", "よい",     "いい",   "危険", "一般的",
+                                 "有効",   "必要",   "適切",   "大事", "おすすめ", "お勧め", "確実", "必須",
+                                 "面倒",   "大変",   "無理",   "不便", "可能",     "不可能", "安心", "当然",
+                                 "自然",   "珍しい", "普通",   "早い", "速い",     "安い"});
     const bool isTold = // 歩くのは大切だと言われた: a part of what was said
         isParticle("と", ahead + 1) && peek(ahead + 2) && tellsOrThinks(*peek(ahead + 2));
     if (!judges || isTold)
@@ -1347,10 +1366,15 @@ void Grammar::judge(const JapaneseWord& deed, const JapaneseWord& judgement, con
             part.particle = "が";
         else if (part.particle == "は" && !part.time && deed.needsObject && !hasArgument("を"))
             part.particle = "を";
+    if (!arguments.empty() && arguments.front().particle == "は" && !arguments.front().time &&
+        (arguments.size() > 1 || !deed.needsObject)) { // この電車、急行に乗り換えると早い
+        text.say(u"as for", arguments.front().particleWord).say(whole(arguments.front())).say(u",");
+        arguments.erase(arguments.begin());
+    }
     English quality = advises ? English(u"recommended", judgement.number) : textOf(judgement);
     if (judgement.base == "安心") // 使うと安心です
         quality = English(u"safer", judgement.number);
-    else if (degree && degree->base == "より") // 使うとより安全です
+    else if (degree && isOneOf(degree->base, {"より", "もっと"})) // 使うとより安全です
         quality = comparative(quality);
     else if (degree)
         quality = textOf(*degree).say(quality);
@@ -1404,7 +1428,9 @@ bool Grammar::requestFollows() const
     bool asks = false;
     for (std::size_t i = 0; const JapaneseWord* later = peek(i); ++i)
         if (later->part == Part::Interjection)
-            asks = lemmaOf(*later).starts_with("please "); // ご意見をお聞かせください
+            asks = lemmaOf(*later).starts_with("please ") || // ご意見をお聞かせください
+                   lemmaOf(*later).starts_with("get ") ||
+                   lemmaOf(*later).starts_with("take "); // 気をつけて帰って
         else if (later->predicate && later->ending.joint.empty())
             asks = later->ending.request || later->ending.imperative ||
                    (later->ending.together && !later->ending.question);
@@ -1484,8 +1510,8 @@ bool Grammar::isOwnView(std::size_t predicate) const
     const JapaneseWord *link = peek(predicate + 1), *verb = peek(predicate + 2);
     if (!link || !peek(predicate)->ending.joint.empty())
         return false;
-    const bool isGuess =
-        link->base == "よう" && link->predicate && link->ending.joint.empty(); // 間に合わなかったらしい
+    const bool isGuess = // 間に合わなかったらしい
+        link->base == "よう" && link->predicate && isOneOf(link->ending.joint, {"", "から", "ので"});
     return isGuess || (isParticle("と", predicate + 1) && verb &&
                        ((verb->base == "思う" && !verb->ending.past && !verb->ending.progressive) ||
                         (verb->base == "聞く" && verb->ending.past)));
@@ -1702,6 +1728,20 @@ bool Grammar::readDeduction(const JapaneseWord& predicate)
     return false;
 }
 
+// 指をけがして包丁が持てないから、手伝いに行こう: nobody is asked to do what is the reason
+bool Grammar::isPartOfReason() const
+{
+    for (std::size_t i = 0; peek(i); ++i) {
+        const JapaneseWord& word = *peek(i);
+        const bool isStep = !word.predicate || isOfNounBehind(word) ||
+                            (word.ending.joint.empty() && peek(i + 1) && peek(i + 1)->base == "よう") ||
+                            isOneOf(word.ending.joint, {"て", "たり", "てから", "ないで", "ながら"});
+        if (!isStep)
+            return isOneOf(word.ending.joint, {"から", "ので", "のに"}) && !isComma();
+    }
+    return false;
+}
+
 // What joins the clause to the next one
 void Grammar::sayJoint(const JapaneseWord& predicate)
 {
@@ -1737,7 +1777,7 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         ending.joint.empty();
     const bool laterAsks =
         !tellsOwnState(ending) && !(ending.potential && ending.negative) && // 選べず、入力してください
-        isOneOf(joint, {"and", "or"}) && (instructs || requestFollows()) &&
+        isOneOf(joint, {"and", "or"}) && (instructs || requestFollows()) && !isPartOfReason() &&
         (instructs || std::ranges::none_of(arguments, [](const Nominal& part) {
              const bool isThing = part.head && part.head->part == Part::Noun && !part.head->person &&
                                   !part.head->group && !part.head->pronoun && !part.head->name;

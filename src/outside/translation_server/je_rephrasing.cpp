@@ -20,7 +20,7 @@ namespace translation::je {
 
 namespace {
 
-constexpr std::size_t MostPieces = 15; // that an @ holds
+constexpr std::size_t MostPieces = 24; // that an @ holds
 constexpr int MostRewritings = 12;     // of a sentence
 
 struct Part

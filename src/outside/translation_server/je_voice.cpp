@@ -489,7 +489,7 @@ bool Grammar::isDescribedDoer() const
          isOneOf(peek(2)->base, {"多く", "半数", "大半", "過半数", "半分", "ほとんど", "大部分", "一部"}));
     const bool isOwner = isParticle("の", 1) && beginsNoun(2) && !isShare; // 知り得た甲の秘密
     return peek() && !isOwner &&
-           (isOneOf(peek()->base, {"動物", "生き物"}) || peek()->person || peek()->group ||
+           (isOneOf(peek()->base, {"動物", "生き物", "家族", "仲間"}) || peek()->person || peek()->group ||
             (peek()->name && !peek()->placeName));
 }
 
