@@ -317,7 +317,12 @@ bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at, 
         return i < words.size() && words[i].base == base;
     };
     const bool isOrder = is(link, "よう") && is(link + 1, "に");
-    if (isOwnStep || !(isOrder || (is(link, "と") && words[link].part == Part::Particle)))
+    const bool isToBeTold = // 家族に相談してから決めると伝えましょう
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(said), words.end(),
+                    [](const JapaneseWord& word) {
+                        return word.base == "伝える" && (word.ending.request || word.ending.together);
+                    });
+    if ((isOwnStep && !isToBeTold) || !(isOrder || (is(link, "と") && words[link].part == Part::Particle)))
         return false;
     link += isOrder ? 2 : 1;
     while (link < words.size() && !words[link].predicate)
@@ -327,7 +332,8 @@ bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at, 
                    {"言う",   "話す",   "約束", "伝える",   "be told", "tell me", "言いつける", "頼む",
                     "答える", "注意",   "説明", "言い出す", "聞く",    "警告",    "指摘",       "予測",
                     "主張",   "述べる", "発表", "訴える",   "予想",    "強調"}) &&
-           (words[link].ending.past || words[link].ending.progressive);
+           (words[link].ending.past || words[link].ending.progressive ||
+            (words[link].base == "伝える" && (words[link].ending.request || words[link].ending.together)));
 }
 
 std::vector<Nominal> takeHearers(std::vector<Nominal>& parts, const std::vector<JapaneseWord>& words)
@@ -700,6 +706,7 @@ bool Grammar::readFirstStep(const JapaneseWord& predicate)
     const JapaneseWord* last = lastPredicate();
     const bool isStep = ending.joint == "てから" && !hasArgument("が") && predicate.part == Part::Verb &&
                         last && !isDoneByThings(predicate) && !last->ending.please &&
+                        !isPartOfWhatIsSaid(words, at, predicate) && // 相談してから決めると伝える
                         (requestFollows() || isInstruction()) &&
                         predicate.surface.find(u"のうえ") == Text::npos; // 火を消してから入れてください
     if (isStep) {

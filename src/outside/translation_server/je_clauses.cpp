@@ -78,7 +78,9 @@ std::optional<Nominal> Clause::take(std::string_view particle)
     const std::string when = place->head ? lemmaOf(*place->head) : std::string();
     const bool isTime = place->time || hasPreposition(when); // 使用後は, 走行中は
     const bool isWhen = isTime && particle == "は" && (parts.size() > 1 || predicate.part != Part::Noun) &&
-                        predicate.base != "です"; // 昨日は忙しかった, but 営業時間は9時から5時までです
+                        predicate.base != "です" && // 昨日は忙しかった, but 営業時間は9時から5時までです
+                        !(parts.size() < 3 && !has("が") && !has("を") && // 交換時期は使い方によって変わる
+                          isOneOf(predicate.base, {"変わる", "異なる", "違う", "決まる", "変更", "早まる"}));
     if (isWhen)
         return {};
     const bool lasts = // 24時間は様子を見る: for so long

@@ -523,7 +523,8 @@ void Grammar::readInterjection()
             sayLeft();
         text.say(said);
         asksTrue = asksTrue || formula.starts_with(u"is it true"); // 彼女が結婚するって本当？
-        if (formula == u"congratulations" && !arguments.empty()) // お孫さんのご誕生、おめでとうございます
+        if ((formula == u"congratulations" || formula.ends_with(u"condolences")) &&
+            !arguments.empty()) // お孫さんのご誕生、おめでとうございます
             text.say(u"on");
         if (!formula.ends_with(u",") && !formula.ends_with(u"but") &&
             !formula.ends_with(u"and")) // 弊社の手違いにより、ご迷惑をおかけしました
@@ -700,6 +701,13 @@ void Grammar::readAdjective()
         modifier.say(textOf(word));
         details = English(prepositionFor(where, "be", false), where.particleWord).say(whole(where));
         ++at;
+        return;
+    }
+    const bool isBusyWith = // アルバイトで忙しい学生
+        !word.predicate && !word.adverbial && beginsNoun(1) && peek(1)->person && arguments.size() > apart &&
+        arguments.back().particle == "で" && isOneOf(word.base, {"忙しい", "有名", "人気", "手一杯"});
+    if (isBusyWith) {
+        readPredicate();
         return;
     }
     const bool tellsReason = // 忙しいので手紙を書けない, 暗くて道が見えない: it is no busy letter

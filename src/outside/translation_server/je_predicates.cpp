@@ -462,8 +462,10 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         return readRelativeClause(predicate);
     }
     if (noun->base == "まま") { // 運転者は、飲酒した状態で運転してはならない
-        std::vector<Nominal> doer = setFirstAside(!arguments.empty() && arguments.front().particle == "は" &&
-                                                  isPerson(arguments.front()) && !hasArgument("が"));
+        std::vector<Nominal> doer = setFirstAside(
+            !arguments.empty() && arguments.front().particle == "は" &&
+            (isPerson(arguments.front()) || (!predicate.needsObject && !arguments.front().time)) && // 時計は
+            !hasArgument("が"));
         readState(predicate);
         arguments.insert(arguments.begin(), std::make_move_iterator(doer.begin()),
                          std::make_move_iterator(doer.end()));
@@ -834,10 +836,11 @@ namespace {
 bool isHindrance(std::string_view verb)
 {
     static constexpr std::string_view endings[] = {
-        "ある", "引く",   "ひく",     "忘れる", "なくす", "無くす", "失くす", "失う", "痛める", "けが",
-        "怪我", "骨折",   "入院",     "出る",   "入る",   "かかる", "できる", "なる", "止まる", "切れる",
-        "崩す", "込む",   "間違える", "壊す",   "壊れる", "切らす", "緊張",   "驚く", "酔う",   "混む",
-        "降る", "遅れる", "紛失",     "逃す",   "落とす", "重なる", "詰まる"};
+        "ある",   "引く",   "ひく",     "忘れる", "なくす", "無くす", "失くす", "失う",   "痛める", "けが",
+        "怪我",   "骨折",   "入院",     "出る",   "入る",   "かかる", "できる", "なる",   "止まる", "切れる",
+        "崩す",   "込む",   "間違える", "壊す",   "壊れる", "切らす", "緊張",   "驚く",   "酔う",   "混む",
+        "降る",   "遅れる", "紛失",     "逃す",   "落とす", "重なる", "詰まる", "汚れる", "破れる", "濡れる",
+        "割れる", "曲がる", "かすれる", "消える", "固まる", "凍る",   "折れる"};
     const bool isTrouble = verb.starts_with("have ") || verb.starts_with("feel ") ||
                            verb.starts_with("catch ") || verb.starts_with("get "); // 熱がある
     return isTrouble ||
@@ -901,15 +904,17 @@ bool Grammar::isPartOfJudged() const
 // 友人を装って、投資の話を持ちかける手口: both are done in such a case
 bool Grammar::isPartOfCase() const
 {
-    if (!isComma())
+    std::size_t i = isComma() ? 1 : 0;
+    for (; peek(i) && !(peek(i)->predicate && !isOneOf(peek(i)->ending.joint, {"て", "ないで"})); ++i)
+        if (isParticle("が", i) || isParticle("は", i) || (peek(i)->part == Part::Symbol && !isComma(i)))
+            return false;
+    if (!peek(i) || !peek(i)->ending.joint.empty() || !peek(i + 1))
         return false;
-    std::size_t i = 1;
-    while (peek(i) && !peek(i)->predicate && peek(i)->part != Part::Symbol && !isParticle("が", i) &&
-           !isParticle("は", i))
-        ++i;
-    return peek(i) && peek(i)->predicate && peek(i)->ending.joint.empty() && peek(i + 1) &&
-           isOneOf(peek(i + 1)->base,
-                   {"手口", "詐欺", "事故", "事件", "ケース", "事例", "例", "被害", "犯罪"});
+    const bool isThere = // …と言って申し込ませ、高い料金を請求する業者がいます
+        isOneOf(peek(i + 1)->base, {"業者", "会社", "店", "人", "者"}) && isParticle("が", i + 2) &&
+        peek(i + 3) && isOneOf(peek(i + 3)->base, {"いる", "増える", "多い", "増加"});
+    return isThere || isOneOf(peek(i + 1)->base,
+                              {"手口", "詐欺", "事故", "事件", "ケース", "事例", "例", "被害", "犯罪"});
 }
 
 // 洗って乾かせば: the condition is both. Without a comma the verbs belong together.
@@ -991,7 +996,7 @@ bool Grammar::readShared(const JapaneseWord& predicate)
             part = arguments.erase(part);
         }
     shared.push_back(std::move(verb));
-    at += isPartOfCase() ? 1 : 0;
+    at += isComma() && isPartOfCase() ? 1 : 0;
     return true;
 }
 
@@ -1821,6 +1826,8 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         inner = clause(timed, ClauseForm::Finite);
         skipSymbol();
         inner.say(joint == "or" ? Text(u"or") : Text(readLink()), predicate.number); // 煙が出たり…したら
+        apart = std::min(apart, arguments.size());
+        apartAdverbs = std::min(apartAdverbs, adverbs.size());
         return;
     }
     // 余白は、定規を動かして変えます: it is the last verb that the margin belongs to

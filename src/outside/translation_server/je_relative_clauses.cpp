@@ -859,6 +859,13 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
         if (const auto last = arguments.begin() + static_cast<std::ptrdiff_t>(apart) - 1;
             topic == arguments.end() || topic < last)
             topic = last;
+    const bool isGivenTo = // 高齢者に、昼食を届ける活動
+        apart == 1 && topic == arguments.begin() && topic != arguments.end() && isToPerson(*topic) &&
+        hasArgument("を") && lastPredicate() && isDoneByThings(*lastPredicate()) &&
+        isOneOf(predicate.base, {"届ける", "渡す", "贈る", "送る", "教える", "貸す", "配る", "支払う",
+                                 "伝える", "見せる", "与える", "提供", "貸し出す", "配達"});
+    if (isGivenTo)
+        topic = arguments.end();
     for (auto part = arguments.begin(); part != arguments.end(); ++part)
         if (part->particle == "と" &&
             (!part->behind.empty() || (part->head && peek() && part->head->base == peek()->base)) &&

@@ -6278,6 +6278,20 @@ TEST(JapaneseToEnglish, FindsWhatIsPartOfWhichClause)
          "The prefectural police think that a man stole money, and are investigating it."},
         {"家の中に川が流れていて、魚が泳いでいる夢を見た。",
          "I had a dream in which the river was flowing in the house and fish is swimming."},
+        {"回答者の七割が、値上げされても買い続けると答えた。",
+         "70% of the respondents answered that even if they are raised, they would keep buying it."},
+        {"古い友人を装って、投資の話を持ちかける手口に注意してください。",
+         "Be careful of the modus operandi that pretends an old friend and proposes the talk about the "
+         "investment."},
+        {"契約を急がせる相手には、家族に相談してから決めると伝えましょう。",
+         "Let's tell the other party who hurries the contract that we decide it after consulting my family."},
+        {"植物を採ったり、登山道を外れて歩いたりすることは固く禁じられています。",
+         "Taking the plant or coming off the mountain trail and walking is prohibited strictly."},
+        {"先着順ですので、希望者が多くても抽選は行いません。",
+         "It is an order of arrival, so even if there are many those who wishes, the lottery is not carried "
+         "out."},
+        {"個人で使うために持ち込む場合でも、申告が必要です。",
+         "Even if you bring it in to use it with the individual, a declaration is necessary."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
