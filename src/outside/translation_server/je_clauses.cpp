@@ -544,6 +544,7 @@ English Grammar::sayAll(Clause& clause)
         said.say(ending.past ? u"it was necessary" : u"it is necessary", clause.predicate.number);
     } else if (clause.form == ClauseForm::Finite && !(topic && topic->time)) {
         const bool isFactFound = // 確認したところ、切れていることが分かった: "it was found that"
+            isOneOf(clause.predicate.base, {"分かる", "わかる", "判明", "become clear", "確認"}) &&
             clause.has([](const Nominal& part) { return part.isFact; });
         Text supplied = suppliedSubject(clause);
         if (isFactFound) {

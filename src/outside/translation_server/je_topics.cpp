@@ -62,7 +62,11 @@ void placeEvent(List& list)
     std::size_t verb = mark + 1;
     while (verb < list.size() && !hasSurface(list, verb, {u"参加", u"出席", u"応募", u"入場", u"同席"}))
         ++verb;
-    const bool joins = verb < list.size() && (hasBase(list, verb + 1, {u"する", u"できる", u"いただける"}));
+    constexpr std::u16string_view people = u"長員者様"; // 議長は、出席した取締役が…したと述べた
+    const bool isSomebody =
+        isPerson(list, mark - 1) || people.find(list[mark - 1].surface.back()) != people.npos;
+    const bool joins =
+        verb < list.size() && !isSomebody && hasBase(list, verb + 1, {u"する", u"できる", u"いただける"});
     if (!joins)
         verb = lastVerb(list);
     const bool goes = verb > mark && hasBase(list, verb, {u"行ける", u"行く", u"間に合う"}) &&

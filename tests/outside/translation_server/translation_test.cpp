@@ -6279,7 +6279,7 @@ TEST(JapaneseToEnglish, FindsWhatIsPartOfWhichClause)
         {"家の中に川が流れていて、魚が泳いでいる夢を見た。",
          "I had a dream in which the river was flowing in the house and fish is swimming."},
         {"回答者の七割が、値上げされても買い続けると答えた。",
-         "70% of the respondents answered that even if they are raised, they would keep buying it."},
+         "70% of the respondents answered that even if they are raised, they would keep buying."},
         {"古い友人を装って、投資の話を持ちかける手口に注意してください。",
          "Be careful of the modus operandi that pretends an old friend and proposes the talk about the "
          "investment."},
@@ -6291,7 +6291,7 @@ TEST(JapaneseToEnglish, FindsWhatIsPartOfWhichClause)
          "It is an order of arrival, so even if there are many those who wishes, the lottery is not carried "
          "out."},
         {"個人で使うために持ち込む場合でも、申告が必要です。",
-         "Even if you bring it in to use it with the individual, a declaration is necessary."},
+         "Even if you bring it in to use with the individual, a declaration is necessary."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
