@@ -524,6 +524,19 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.roles.object.reset();
         return;
     }
+    const bool isAsked = ending.passive && object && !object->bare && !isPerson(*object) &&
+                         isOneOf(predicate.base, {"求める", "尋ねる", "たずねる"});
+    if (isAsked) { // 理由を尋ねられたら, 署名を求められた
+        const std::optional<Nominal> asker = clause.take(isToPerson);
+        clause.sayWith(u"be", "be");
+        clause.shown.passive = clause.shown.potential = clause.shown.orCan = false;
+        clause.complement = English(predicate.base == "求める" ? u"asked for" : u"asked", predicate.number)
+                                .say(whole(*object));
+        if (asker)
+            clause.complement.say(u"by", asker->particleWord).say(asObject(*asker));
+        clause.roles.object.reset();
+        return;
+    }
     const bool isSuffered = ending.passive && !object && !subject &&
                             (!predicate.needsObject || predicate.base == "辞める") &&
                             clause.form == ClauseForm::Finite && clause.hasPersonFor("に") &&

@@ -120,9 +120,12 @@ bool WordReader::readSpan()
     if (!(isSpan || isBehindSign) || !peek(verb) || !peek(verb)->is("助動詞") ||
         !(isBase("だ", verb) || isBase("です", verb)))
         return false;
+    const bool isCondition = isSurface("なら", verb); // 水だけなら
     if (isSpan)
         add(Part::Particle, 1, platform::toUtf8(list[at].surface));
-    addPredicate(Part::Verb, 1, "です", "be");
+    JapaneseWord& state = addPredicate(Part::Verb, 1, "です", "be");
+    if (isCondition)
+        state.ending.joint = "ば";
     return true;
 }
 
