@@ -6244,6 +6244,8 @@ TEST(JapaneseToEnglish, JoinsClausesAsTheyAreMeant)
 TEST(JapaneseToEnglish, FindsWhatIsPartOfWhichClause)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
+        {"受付で署名を求められた。", "I was asked for the signature at the reception."},
+        {"赤だけなら安い。", "If it is only red, it is cheap."},
         {"火が消えて煙が出なくなるまで水をかけてください。",
          "Splash the water until the fire goes out and the smoke no longer comes out."},
         {"代金を受け取り、金額が合っていることを確認します。",
