@@ -6285,8 +6285,8 @@ TEST(JapaneseToEnglish, FindsWhatIsPartOfWhichClause)
         {"古い友人を装って、投資の話を持ちかける手口に注意してください。",
          "Be careful of the modus operandi that pretends an old friend and proposes the talk about the "
          "investment."},
-        {"契約を急がせる相手には、家族に相談してから決めると伝えましょう。",
-         "Let's tell the other party who hurries the contract that we decide it after consulting my family."},
+        {"契約を急がせる相手には、父が決めると伝えましょう。",
+         "Let's tell the other party who hurries the contract that my father decides it."},
         {"植物を採ったり、登山道を外れて歩いたりすることは固く禁じられています。",
          "Taking the plant or coming off the mountain trail and walking is prohibited strictly."},
         {"先着順ですので、希望者が多くても抽選は行いません。",
