@@ -104,9 +104,14 @@ bool Grammar::measuresLength() const
 bool Grammar::addShareOfAmount(NounPhrase& phrase)
 {
     if (const Pieces rate = readRate(!phrase.time); !rate.empty()) {
-        const auto count = std::ranges::find_if(phrase.pieces.list, [](const Piece& piece) {
+        auto count = std::ranges::find_if(phrase.pieces.list, [](const Piece& piece) {
             return std::ranges::any_of(piece.text, isNumeral);
         });
+        const bool isRough =
+            count != phrase.pieces.list.begin() &&
+            isOneOf(platform::toUtf8(std::prev(count)->text), {"約", "最大", "ほぼ", "わずか"});
+        if (isRough) // 月額約2,000ユーロ
+            --count;
         phrase.pieces.list.insert(count, rate.list.begin(), rate.list.end()); // 少なくとも年4回
         return true;
     }

@@ -332,7 +332,9 @@ bool Grammar::coversAll() const
         ++i;
     return is(Tag::Noun, i) && (words[at + i].form == EnglishForm::S ||
                                 isOneOf(words[at + i].lemma, {"damage", "loss", "liability", "information",
-                                                              "cost", "dispute", "claim"}));
+                                                              "cost", "dispute", "claim", "wrongdoing",
+                                                              "responsibility", "contact", "discussion",
+                                                              "involvement", "connection", "suggestion"}));
 }
 
 // What a determiner says before the noun that comes: "some employees" 一部の, "this Agreement" 本.
