@@ -4989,6 +4989,7 @@ TEST(EnglishToJapanese, ReadsTheLongerSentencesOfDocuments)
          "子供だったときから、彼女はここに住んでいて、全員を知っている。"},
         {"The storm damaged the roof and left thousands without power.",
          "嵐は屋根を損傷して、何千人もの人を停電させた。"},
+         "供給されたカップで小麦粉を量って、平らにしてください。"},
         {"With sales falling, the company has closed two shops.",
          "売上高が減少しているため、会社は2店舗の店を閉鎖した。"},
         {"With the engine running, move the lever forward.",
