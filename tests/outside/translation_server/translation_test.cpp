@@ -5985,7 +5985,7 @@ TEST(JapaneseToEnglish, TellsWhatAThingIsFromWhereSomethingIsDone)
          "This is a temporary phenomenon, and is fixed immediately."},
         {"これは父の時計で、とても古い。", "This is my father's clock, and is very old."},
         {"A社は自動車部品のメーカーで、従業員は百人です。",
-         "Company A is the manufacturer of auto parts, and the employee is 100 people."},
+         "Company A is the manufacturer of auto parts, and there are 100 employees."},
         {"会議は大きな部屋で、行います。", "The meeting is held in a large room."},
         {"スープは弱火で、煮ます。", "Simmer the soup with the low heat."},
         {"姉は京都の大学で、英語を教えている。",
