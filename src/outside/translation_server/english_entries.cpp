@@ -612,10 +612,15 @@ bool isNounHere(const Row& row)
 
 bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t first, std::size_t count)
 {
-    if (isNoUsualWord(choice))
-        return true;
     const std::size_t next = first + count;
     const Row row{choice, tokens, first, count, next};
+    const bool isWhatIsReplaced = // "shall replace all filters", but "Click Replace All"
+        row.headword().ends_with(" all") && next < tokens.size() && tokens[next].isWord &&
+        !isOneOf(tokens[next].lower, {"button", "command", "option", "menu", "in", "on", "at", "from", "to"});
+    if (isWhatIsReplaced && choice.entry.wordClass == WordClass::Noun)
+        return false;
+    if (isNoUsualWord(choice))
+        return true;
     // "from 9 to 5" is no row of "nine-to-five", and "five days" are counted.
     if (isNumber(tokens[first].lower) && (row.holds({Tag::To}) || tokens[next - 1].lower.ends_with('s')))
         return false;

@@ -1326,6 +1326,8 @@ TEST(EnglishToJapanese, ATechnicalDictionaryKeepsToItsField)
         {"This is the end.", "これは終わりである。"},
         {"This is a good case.", "これは良いケースである。"},
         {"Click Finish.", "「完了」をクリックしてください。"},
+        {"Click Replace All.", "「一括置換」をクリックしてください。"}, // but what one replaces
+        {"You should replace all filters.", "すべてのフィルターを交換するべきである。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(
