@@ -669,7 +669,10 @@ void chooseHead(std::vector<Slot>& slots, const FixedStretch& phrase)
 void nameControl(Slot& slot, Slot& verb, const Token& token, const Text& text)
 {
     const char16_t first = text[static_cast<std::size_t>(token.place.start)];
-    if (first < u'A' || first > u'Z' || !closedClasses(token.lower).empty() || slot.candidates.empty())
+    const bool isDay =
+        isOneOf(token.lower, {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"});
+    if (first < u'A' || first > u'Z' || !closedClasses(token.lower).empty() || slot.candidates.empty() ||
+        isDay)
         return;
     const auto isOther = [](const Candidate& candidate) { return candidate.tag != Tag::Verb; };
     if (std::ranges::all_of(verb.candidates, isOther))

@@ -366,29 +366,50 @@ private:
                          [](char16_t c) { return c >= u'A' && c <= u'Z'; }))
             return; // as most sentences
         const std::vector<Range> tokens = englishTokens(source, place, borders());
-        const auto isCapital = [&](std::size_t i) {
+        const auto isCapital = [&](std::size_t i, int shortest = 3) {
             const char16_t first = i < tokens.size() ? source[std::size_t(tokens[i].start)] : u' ';
-            return first >= u'A' && first <= u'Z' && tokens[i].length > 2 &&
+            return first >= u'A' && first <= u'Z' && tokens[i].length >= shortest &&
                    source[std::size_t(tokens[i].start) + 1] >= u'a';
         };
-        const auto goesOn = [&](std::size_t i) {
-            return isCapital(i) && tokens[i].start == tokens[i - 1].end() + 1;
+        const auto goesOn = [&](std::size_t i) { // "Log In"
+            return isCapital(i, 2) && tokens[i].start == tokens[i - 1].end() + 1;
+        };
+        const auto wordAt = [&](std::size_t i) {
+            return i < tokens.size() ? asciiLower(sub(source, tokens[i])) : std::string();
+        };
+        const auto isJoined = [&](std::size_t first, std::size_t i) { // "Add to Cart", "Terms of Use"
+            const bool isAction =
+                isOneOf(wordAt(first), {"add", "back", "go", "return", "send", "save", "move", "copy",
+                                        "reply", "switch", "share", "skip"});
+            return isOneOf(wordAt(i), {"of", "as", "for"}) || (isAction && isOneOf(wordAt(i), {"to", "the"}));
         };
         const auto isStep = [&](std::size_t i) {
             return isCapital(i) && sub(source, {tokens[i - 1].end(), 3}) == u" > ";
         };
         for (std::size_t i = 1; i < tokens.size(); ++i) {
-            const std::string before = asciiLower(sub(source, tokens[i - 1]));
-            const bool isChosen = isOneOf(before, {"click", "choose", "select", "tap", "press", "clicking",
-                                                   "choosing", "selecting", "tapping", "pressing"});
+            const std::string before = wordAt(i - 1);
+            const bool isOpened = // "Open Settings and …", but "is open Christmas Day"
+                before == "open" && (i == 1 || isOneOf(wordAt(i - 2), {"and", "then", "to", ",", "please"}));
+            const bool isChosen =
+                isOpened || isOneOf(before, {"click", "choose", "select", "tap", "press", "clicking",
+                                             "choosing", "selecting", "tapping", "pressing"});
             if (!isCapital(i) ||
-                !((isChosen &&
-                   (goesOn(i + 1) || !ej::labelText(asciiLower(sub(source, tokens[i]))).empty())) ||
+                !((isChosen && (goesOn(i + 1) || !ej::labelText(wordAt(i) + " " + wordAt(i + 1)).empty() ||
+                                (isJoined(i, i + 1) && i + 2 < tokens.size() && goesOn(i + 2)) ||
+                                !ej::labelText(wordAt(i)).empty())) ||
                   (i + 1 < tokens.size() && isStep(i + 1))))
                 continue;
             std::size_t last = i;
-            while (last + 1 < tokens.size() && (goesOn(last + 1) || isStep(last + 1)))
-                ++last;
+            while (last + 1 < tokens.size()) {
+                const bool isNamed = // "Log in"
+                    last == i && !ej::labelText(wordAt(i) + " " + wordAt(i + 1)).empty();
+                if (goesOn(last + 1) || isStep(last + 1) || isNamed)
+                    ++last;
+                else if (isJoined(i, last + 1) && last + 2 < tokens.size() && goesOn(last + 2))
+                    last += 2;
+                else
+                    break;
+            }
             const Range range{tokens[i].start, tokens[last].end() - tokens[i].start};
             const bool isTaken = std::ranges::any_of(fixed, [&](const FixedStretch& other) {
                 return range.start < other.place.end() && other.place.start < range.end();

@@ -1312,6 +1312,22 @@ TEST(EnglishToJapanese, LinksAVerbWithItsParticleBehindTheObject)
     EXPECT_FALSE(translation->words.front().translation.empty());
 }
 
+TEST(EnglishToJapanese, CallsButtonsAndMenusWhatProgramsCallThem)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"Enter your password and tap Log In.", "パスワードを入力して、「ログイン」をタップしてください。"},
+        {"Click File, then click Save As.",
+         "「ファイル」をクリックし、次に「名前を付けて保存」をクリックしてください。"},
+        {"Open Settings and select About Phone.", "「設定」を開いて、「電話について」を選択してください。"},
+        {"Click Add to Cart.", "「カートに追加」をクリックしてください。"},
+        {"Scroll down and select Language.", "下にスクロールして、「言語」を選択してください。"},
+        {"Select Monday to Friday as your working days.",
+         "月曜日から金曜日まで営業日として選択してください。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
 TEST(EnglishToJapanese, ATechnicalDictionaryKeepsToItsField)
 {
     Lexicon lexicon(englishWords, true);
