@@ -7,6 +7,8 @@
 #include "outside/translation_server/english_tags.h"
 
 #include <algorithm>
+#include <set>
+#include <string_view>
 
 namespace translation {
 
@@ -505,11 +507,64 @@ void insertCopies(Words& words, std::size_t at, std::size_t first, std::size_t c
     words.insert(words.begin() + static_cast<std::ptrdiff_t>(at), copies.begin(), copies.end());
 }
 
+// "Payment received.", "2 items selected", "Printer not connected": nobody receives or selects anything there
+void sayBeOfMessage(Tokens& tokens, std::size_t i)
+{
+    static const std::set<std::string_view>
+        deeds = {"received",  "shipped",    "deleted",   "saved",    "sent",     "injured",   "replaced",
+                 "uploaded",  "downloaded", "installed", "removed",  "added",    "canceled",  "cancelled",
+                 "confirmed", "approved",   "rejected",  "found",    "detected", "blocked",   "copied",
+                 "killed",    "wounded",    "arrested",  "stolen",   "damaged",  "destroyed", "accepted",
+                 "postponed", "updated",    "created",   "delivered"},
+        states = {"selected", "required", "included",  "excluded",     "needed",   "reserved", "disabled",
+                  "enabled",  "attached", "connected", "disconnected", "verified", "locked",   "unlocked"},
+        goneThings = {"connection", "signal", "data", "power"},
+        changedThings = {"password", "settings", "address", "date", "order", "name"};
+    if (i > 0 && !isOneOf(at(tokens, i - 1), {".", "!", "?", ":"}))
+        return;
+    const auto isSaid = [&](std::size_t verb) {
+        const std::string &deed = at(tokens, verb), &thing = at(tokens, verb - 1);
+        return deeds.contains(deed) || states.contains(deed) ||
+               (deed == "lost" && goneThings.contains(thing)) ||
+               (deed == "changed" && changedThings.contains(thing));
+    };
+    constexpr std::size_t MostOfThing = 4, MostBehind = 5;
+    std::size_t verb = i;
+    while (verb < std::min(tokens.size(), i + MostOfThing) && tokens[verb].isWord &&
+           (isNumber(tokens[verb].lower) || closedClasses(tokens[verb].lower).empty()) &&
+           (verb == i || !isSaid(verb)))
+        ++verb;
+    const bool isDenied = at(tokens, verb) == "not";
+    if (verb == i || !isSaid(verb + (isDenied ? 1 : 0)))
+        return;
+    std::size_t end = verb + (isDenied ? 2 : 1);
+    const std::string next = at(tokens, end);
+    while (end < tokens.size() && tokens[end].isWord) {
+        const std::vector<ClosedClass>& known = closedClasses(tokens[end++].lower);
+        if (std::ranges::any_of(known, [](const ClosedClass& word) {
+                return word.tag == Tag::Be || word.tag == Tag::Have || word.tag == Tag::Do ||
+                       word.tag == Tag::Modal;
+            }))
+            return; // "Items selected in the list are deleted"
+    }
+    const bool endsSoon =
+        end - verb <= MostBehind + 1 && (end == verb + (isDenied ? 2 : 1) ||
+                                         isOneOf(next, {"successfully", "in", "at", "by", "after", "due"}));
+    if (!endsSoon || (end < tokens.size() && !isOneOf(tokens[end].lower, {".", "!", ";", ":"})))
+        return;
+    const std::string& thing = at(tokens, verb - 1);
+    const bool areMany = (thing.ends_with('s') && !thing.ends_with("ss")) || thing == "people";
+    const bool isState = isDenied || states.contains(at(tokens, verb));
+    replace(tokens, verb, 1,
+            {areMany ? (isState ? "are" : "were") : (isState ? "is" : "was"), at(tokens, verb)});
+}
+
 } // namespace
 
 void repeatLeftOutWords(Tokens& tokens)
 {
     for (std::size_t i = 0; i < tokens.size(); ++i) {
+        sayBeOfMessage(tokens, i);
         repeatWriter(tokens, i);
         tellRequestApart(tokens, i);
         repeatBe(tokens, i);

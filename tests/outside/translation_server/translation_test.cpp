@@ -1321,6 +1321,10 @@ TEST(EnglishToJapanese, CallsButtonsAndMenusWhatProgramsCallThem)
         {"Open Settings and select About Phone.", "「設定」を開いて、「電話について」を選択してください。"},
         {"Click Add to Cart.", "「カートに追加」をクリックしてください。"},
         {"Scroll down and select Language.", "下にスクロールして、「言語」を選択してください。"},
+        {"Payment received.", "支払いは受け取られた。"},
+        {"Printer not connected.", "プリンターは接続されていない。"},
+        {"Five people injured.", "5人がけがをした。"},
+        {"Items selected in the list are deleted.", "リストで選択された項目は削除される。"},
         {"Select Monday to Friday as your working days.",
          "月曜日から金曜日まで営業日として選択してください。"},
     };
