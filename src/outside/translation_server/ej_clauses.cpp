@@ -713,7 +713,10 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
         putDeadlineFirst(read, said);
     if (verb.lemma == "ensure" && !(read.imperative && isOrder(verb)))
         return assure(read, said);
-    read.quoted = isAmong(Words::Quoting, verb.lemma);
+    const bool isProposal = // "He suggested that we wait", but "The report suggests that it is safe"
+        verb.lemma == "suggest" && read.subject && (read.subject->person || read.subject->pronoun) &&
+        read.subject->head != "it" && said.group.modal.empty() && !said.past;
+    read.quoted = isAmong(Words::Quoting, verb.lemma) && !isProposal;
     const Pieces earlierSaid = joinSaid(read, said);
     read.object = Pieces(earlierSaid)
                       .add(finish(said, read.quoted ? Ending::Plain : Ending::Attributive))

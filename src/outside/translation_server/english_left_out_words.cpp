@@ -62,14 +62,18 @@ void tellRequestApart(Tokens& tokens, std::size_t i)
 void repeatBe(Tokens& tokens, std::size_t i)
 {
     if (i < 2 || !isOneOf(at(tokens, i), {"and", "or", "but"}) ||
-        !isOneOf(at(tokens, i + 1), {"away", "out", "off", "in", "on", "at", "under", "within", "without"}) ||
+        !isOneOf(at(tokens, i + 1),
+                 {"away", "out", "off", "in", "on", "at", "under", "over", "within", "without"}) ||
         isOneOf(at(tokens, i + 2), {"and", "or", "the"}) || !closedClasses(at(tokens, i - 1)).empty() ||
         (at(tokens, i - 1).ends_with("ed") &&
          !isOneOf(at(tokens, i - 1),
                   {"tired", "worried", "bored", "scared", "excited", "married", "retired", "exhausted"})))
         return;
-    const std::size_t be =
-        isOneOf(at(tokens, i - 2), {"still", "not", "very", "too", "quite"}) ? i - 3 : i - 2;
+    std::size_t be = isOneOf(at(tokens, i - 2), {"still", "not", "very", "too", "quite"}) ? i - 3 : i - 2;
+    const bool isPlace = // "is behind schedule but within budget"
+        i > 3 &&
+        isOneOf(at(tokens, i - 2), {"behind", "ahead", "under", "over", "above", "below", "out", "in"});
+    be -= isPlace ? 1 : 0;
     if (be < i && isOneOf(at(tokens, be), {"is", "are", "was", "were"}))
         replace(tokens, i, 1, {at(tokens, i), at(tokens, be)});
 }

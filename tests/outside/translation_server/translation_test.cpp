@@ -1312,7 +1312,7 @@ TEST(EnglishToJapanese, LinksAVerbWithItsParticleBehindTheObject)
     EXPECT_FALSE(translation->words.front().translation.empty());
 }
 
-TEST(EnglishToJapanese, CallsButtonsAndMenusWhatProgramsCallThem)
+TEST(EnglishToJapanese, ReadsWhatProgramsAndShortMailsSay)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"Enter your password and tap Log In.", "パスワードを入力して、「ログイン」をタップしてください。"},
@@ -1321,6 +1321,11 @@ TEST(EnglishToJapanese, CallsButtonsAndMenusWhatProgramsCallThem)
         {"Open Settings and select About Phone.", "「設定」を開いて、「電話について」を選択してください。"},
         {"Click Add to Cart.", "「カートに追加」をクリックしてください。"},
         {"Scroll down and select Language.", "下にスクロールして、「言語」を選択してください。"},
+        {"We are sorry for the delay and any inconvenience caused.",
+         "遅れとご迷惑について、申し訳ございません。"},
+        {"He suggested that we hire two more people.", "彼は私たちがさらに2人を雇うことを提案した。"},
+        {"The project is behind schedule but within budget.",
+         "プロジェクトは予定より遅れているが、予算内にある。"},
         {"Payment received.", "支払いは受け取られた。"},
         {"Printer not connected.", "プリンターは接続されていない。"},
         {"Five people injured.", "5人がけがをした。"},
