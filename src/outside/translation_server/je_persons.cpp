@@ -746,8 +746,8 @@ bool Grammar::isInstructionByExample() const
                         !last->ending.honors && !last->ending.request && !last->ending.could &&
                         last->ending.joint.empty() && (!isDoneByThings(*last) || hasDirectObject(*last));
     const bool isState =
-        last && isOneOf(last->base, {"含む", "持つ", "要する", "備える", "伴う", "意味する", "示す", "表す",
-                                     "有する", "占める", "上回る", "下回る"});
+        last && isOneOf(last->base, {"できる", "含む", "持つ", "要する", "備える", "伴う", "意味する", "示す",
+                                     "表す", "有する", "占める", "上回る", "下回る"});
     if (!isOpen || isState || (!kind.omitted && !kind.experience))
         return byRule;
     const auto acts = [this](const JapaneseWord& particle) {
@@ -789,9 +789,9 @@ bool Grammar::isInstructionByRule() const
     const bool isTalk = std::ranges::any_of(words, [](const JapaneseWord& word) { // じゃあ鍵を渡すね
         return word.part == Part::Particle && isOneOf(word.base, {"ね", "よ", "よね", "ぞ", "な"});
     });
-    if (isStory || isTalk || !endsInStep(last) || last->base.starts_with("be ") || isOfBusiness(words) ||
-        isOfColleague(words, *last) || isOfPrivateLife(words) || happensByItself(words, *last) ||
-        isPromise(words, *last))
+    if (isStory || isTalk || !endsInStep(last) || last->base == "できる" || last->base.starts_with("be ") ||
+        isOfBusiness(words) || isOfColleague(words, *last) || isOfPrivateLife(words) ||
+        happensByItself(words, *last) || isPromise(words, *last))
         return false;
     bool hasObject = steps.contains(last->base) || isHandling(words, *last), hasTopic = false,
          topicActs = false;

@@ -6161,6 +6161,8 @@ TEST(JapaneseToEnglish, KnowsTopicsThatDoNothingThemselves)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
         {"京都、行ったことある？", "Have you been to Kyoto?"},
+        {"このプリンターは両面印刷ができます。", "This printer can do the double-sided printing."},
+        {"社員は全員、研修に参加しなければなりません。", "All employees must participate in training."},
         {"富士山は二回登りました。", "I climbed Mount Fuji twice."},
         {"この前できたカフェ、昨日行ってきたよ。", "I went yesterday to the cafe that opened the other day."},
         {"バスはもう行ってしまった。", "The bus has already gone."},
