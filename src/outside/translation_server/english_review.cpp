@@ -781,6 +781,9 @@ bool findDegree(Words& words, std::size_t i, const Lexicon& lexicon)
     } else if (isBe && isDone && isOneOf(word.lemma, {"last", "first"})) { // "was last edited by"
         becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
         next.tag = Tag::Participle;
+    } else if (word.surface == u"last" && words[i - 1].tag == Tag::Noun && next.tag == Tag::Verb &&
+               next.form == EnglishForm::Past) { // "The volcano last erupted in 1987"
+        becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
     } else if (word.surface == u"first" && word.tag == Tag::Adverb &&
                words[i - 1].tag == Tag::Determiner) { // "only the first one"
         becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);

@@ -1326,6 +1326,8 @@ TEST(EnglishToJapanese, ReadsWhatProgramsAndShortMailsSay)
         {"He suggested that we hire two more people.", "彼は私たちがさらに2人を雇うことを提案した。"},
         {"The project is behind schedule but within budget.",
          "プロジェクトは予定より遅れているが、予算内にある。"},
+        {"The volcano last erupted in 1987.", "火山は1987年に最後に噴火した。"},
+        {"The battery lasts about two years.", "バッテリーは約2年もつ。"},
         {"Payment received.", "支払いは受け取られた。"},
         {"Printer not connected.", "プリンターは接続されていない。"},
         {"Five people injured.", "5人がけがをした。"},
