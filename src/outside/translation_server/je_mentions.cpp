@@ -375,6 +375,11 @@ Text Grammar::ownerIn(const Clause& clause) const
     if (isRules || clause.shown.passive)
         return {};
     const Ending& asked = clause.predicate.ending;
+    const bool isThanked = // 傘を貸してくれてありがとう
+        clause.form == ClauseForm::Gerund && asked.byOthers &&
+        isOneOf(clause.verb, {"lend", "show", "share", "give"});
+    if (isThanked)
+        return u"your";
     const bool isFavour = // 車を洗ってもらえませんか: the car of who asks
         asked.could && (asked.request || asked.question) &&
         isOneOf(clause.predicate.base,

@@ -6163,6 +6163,7 @@ TEST(JapaneseToEnglish, KnowsTopicsThatDoNothingThemselves)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
         {"京都、行ったことある？", "Have you been to Kyoto?"},
+        {"傘を貸してくれてありがとう。", "Thank you for lending me your umbrella."},
         {"このプリンターは両面印刷ができます。", "This printer can do the double-sided printing."},
         {"社員は全員、研修に参加しなければなりません。", "All employees must participate in training."},
         {"富士山は二回登りました。", "I climbed Mount Fuji twice."},
