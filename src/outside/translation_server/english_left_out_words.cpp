@@ -558,7 +558,7 @@ void sayBeOfMessage(Tokens& tokens, std::size_t i)
         return;
     const std::string& thing = at(tokens, verb - 1);
     const bool areMany = (thing.ends_with('s') && !thing.ends_with("ss")) || thing == "people";
-    const bool isState = isDenied || states.contains(at(tokens, verb));
+    const bool isState = states.contains(at(tokens, verb + (isDenied ? 1 : 0)));
     replace(tokens, verb, 1,
             {areMany ? (isState ? "are" : "were") : (isState ? "is" : "was"), at(tokens, verb)});
 }
