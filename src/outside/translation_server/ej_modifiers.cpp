@@ -270,9 +270,10 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     const bool isMeasure = // "on the wall about one meter above the sofa": how far
         word->lemma == "about" && is(Tag::Number, 1) && is(Tag::Noun, 2) && is(Tag::Preposition, 3) &&
         !unitOf(words[at + 2]).empty();
-    const std::optional<bool> isKnown = // from examples, whether it belongs to the noun
+    const std::optional<bool> learnt = // from examples, whether it belongs to the noun
         word->tag == Tag::Preposition && !isMeasure ? learntAttachment(phrase) : std::nullopt;
-    if (word->tag == Tag::Preposition && (isMeasure || (isKnown ? !*isKnown : belongsToVerb(phrase))))
+    const bool isKnown = learnt.has_value(), isOfNoun = learnt.value_or(false);
+    if (word->tag == Tag::Preposition && (isMeasure || (isKnown ? !isOfNoun : belongsToVerb(phrase))))
         return false;
     const bool isAround = word->tag == Tag::Preposition && !headAround.empty() && word->lemma != "of" &&
                           !nounParticle(headAround, word->lemma).empty() &&
@@ -283,7 +284,7 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         earlier(1).tag == Tag::Pronoun &&
         isOneOf(earlier(1).lemma, {"me", "you", "him", "her", "us", "them"}) &&
         isOneOf(word->lemma, {"about", "for"});
-    const bool belongs = isKnown ? *isKnown : (takesPrepositions && !isPerson) || takesPreposition(phrase);
+    const bool belongs = isKnown ? isOfNoun : (takesPrepositions && !isPerson) || takesPreposition(phrase);
     const bool isDenied = // "the risk of not finding a job"
         ((is(Tag::Not, 1) || isWord("never", 1)) &&
          (is(Tag::Ing, 2) ||
