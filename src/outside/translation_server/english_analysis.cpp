@@ -1024,6 +1024,14 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
     for (const FixedStretch& stretch : fixed)
         if (stretch.pieces.empty())
             chooseHead(slots, stretch);
+    const bool opensLabel = // "Open Settings": no open ones
+        slots.size() > 1 && tokens.front().lower == "open" &&
+        std::ranges::any_of(fixed, [&](const FixedStretch& stretch) {
+            return stretch.code == Quotation && stretch.place == slots[1].place;
+        });
+    if (opensLabel)
+        std::erase_if(slots.front().candidates,
+                      [](const Candidate& candidate) { return candidate.tag != Tag::Verb; });
     preferClauses(slots);
     settleByNeighbours(slots);
     // "Should you need help, …" is a condition when nothing is asked.
