@@ -1024,14 +1024,16 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
     for (const FixedStretch& stretch : fixed)
         if (stretch.pieces.empty())
             chooseHead(slots, stretch);
-    const bool opensLabel = // "Open Settings": no open ones
-        slots.size() > 1 && tokens.front().lower == "open" &&
-        std::ranges::any_of(fixed, [&](const FixedStretch& stretch) {
-            return stretch.code == Quotation && stretch.place == slots[1].place;
-        });
-    if (opensLabel)
-        std::erase_if(slots.front().candidates,
-                      [](const Candidate& candidate) { return candidate.tag != Tag::Verb; });
+    for (std::size_t i = 1; i < slots.size(); ++i) { // "Open Settings", "or click Browse"
+        const std::string before = asciiLower(sub(text, slots[i - 1].place));
+        const bool isChosen =
+            (i == 1 && before == "open") || isOneOf(before, {"click", "tap", "press", "select", "choose"});
+        if (isChosen && std::ranges::any_of(fixed, [&](const FixedStretch& stretch) {
+                return stretch.code == Quotation && stretch.place == slots[i].place;
+            }))
+            std::erase_if(slots[i - 1].candidates,
+                          [](const Candidate& candidate) { return candidate.tag != Tag::Verb; });
+    }
     preferClauses(slots);
     settleByNeighbours(slots);
     // "Should you need help, …" is a condition when nothing is asked.

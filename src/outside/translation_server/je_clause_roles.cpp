@@ -195,6 +195,7 @@ void Grammar::giveMatter(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     if (!subject && !topic && !object && predicate.needsObject && !ending.polite && !ending.past &&
         ending.joint.empty() && clause.form == ClauseForm::Finite && clause.has("について") &&
+        clause.complement.empty() && // but 評価方法について改善を求められている
         clause.verb != "be governed by" && (!isOwnAction(predicate) || isSinoAction(predicate))) {
         subject = clause.take("について"); // 定めのない事項については、…決定する
         clause.shown.passive = true;
@@ -529,7 +530,7 @@ void Grammar::readPolitePassive(Clause& clause) const
     if (isAsked) { // 理由を尋ねられたら, 署名を求められた
         const std::optional<Nominal> asker = clause.take(isToPerson);
         clause.sayWith(u"be", "be");
-        clause.shown.passive = clause.shown.potential = clause.shown.orCan = false;
+        clause.shown.passive = clause.shown.progressive = clause.shown.potential = clause.shown.orCan = false;
         clause.complement = English(predicate.base == "求める" ? u"asked for" : u"asked", predicate.number)
                                 .say(whole(*object));
         if (asker)

@@ -1248,7 +1248,13 @@ bool Grammar::readPair(Nominal& noun)
         isOneOf(peek(role)->base, {"を", "に", "へ", "で", "まで", "について", "から"});
     const bool isItsOwn = peek(1) && peek(1)->base == "その" && peek(1)->part == Part::Determiner &&
                           peek(2) && peek(2)->part == Part::Noun && !peek(2)->time; // 会員とその家族
-    if (isParticle("と") && beginsNoun(1) && peek(2) && (!(isCompanion || isWithSomebody) || isItsOwn)) {
+    const bool isWhen = // 会社と来月から取引を始める
+        peek(1) && peek(1)->time && !noun.time && !noun.head->time && !isParticle("の", 2);
+    const bool areTold = // 上司と警備室に報告する
+        isParticle("に", role) && nextPredicate() &&
+        isOneOf(nextPredicate()->base, {"報告", "連絡", "通報", "通知", "伝える", "知らせる", "届け出る"});
+    if (isParticle("と") && beginsNoun(1) && peek(2) && !isWhen &&
+        (!(isCompanion || isWithSomebody) || isItsOwn || areTold)) {
         const bool isCounted = // 二人の大人と一人の子ども
             peek(1)->part == Part::Number && peek(2)->counter && isParticle("の", 3) && peek(4);
         std::size_t end = isCounted ? 4 : isItsOwn ? 2 : 1;

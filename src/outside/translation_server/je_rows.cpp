@@ -222,6 +222,7 @@ std::vector<JapaneseWord> withRolesInRows(std::vector<JapaneseWord> words)
         const bool isPair = words[i].base == "と" && words[i].part == Part::Particle &&
                             words[i - 1].part == Part::Noun && !words[i - 1].predicate;
         const bool isParted = isPair && isComma(words[i + 1]) && // 価格と、最小注文数量を
+                              (!words[i + 2].time || words[i - 1].time) &&
                               (words[i + 2].part == Part::Noun || words[i + 2].part == Part::Adjective ||
                                words[i + 2].part == Part::Determiner);
         const std::size_t role = isPair ? particleOfDescribed(words, i, isParted) : words.size();

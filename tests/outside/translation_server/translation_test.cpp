@@ -1328,6 +1328,8 @@ TEST(EnglishToJapanese, ReadsWhatProgramsAndShortMailsSay)
          "プロジェクトは予定より遅れているが、予算内にある。"},
         {"The volcano last erupted in 1987.", "火山は1987年に最後に噴火した。"},
         {"The battery lasts about two years.", "バッテリーは約2年もつ。"},
+        {"Drag the file into the window or click Browse.",
+         "ファイルをウィンドウにドラッグするか、「参照」をクリックしてください。"},
         {"Payment received.", "支払いは受け取られた。"},
         {"Printer not connected.", "プリンターは接続されていない。"},
         {"Five people injured.", "5人がけがをした。"},
@@ -6163,6 +6165,11 @@ TEST(JapaneseToEnglish, KnowsTopicsThatDoNothingThemselves)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
         {"京都、行ったことある？", "Have you been to Kyoto?"},
+        {"上司と警備室に報告すること。", "Report to the supervisor and the security office."},
+        {"新しい会社と、来月から取引を始めます。",
+         "I will start the transaction from next month with a new company."},
+        {"監査法人から評価方法について改善を求められている。",
+         "I am asked for the improvement about the evaluation method from the audit firm."},
         {"傘を貸してくれてありがとう。", "Thank you for lending me your umbrella."},
         {"このプリンターは両面印刷ができます。", "This printer can do the double-sided printing."},
         {"社員は全員、研修に参加しなければなりません。", "All employees must participate in training."},
