@@ -47,8 +47,10 @@ void Grammar::readFocus(Nominal& noun)
         noun.particle.resize(noun.particle.size() - only.size());
     }
     if (const JapaneseWord* verb = nextPredicate(); verb && isReachedAtLast(noun, *verb)) {
-        noun.become(English(u"even", noun.particleWord).say(whole(noun)));
-        noun.particle = roleOfActor(*verb, hasSubject);
+        const Text said = whole(noun).pieces.text();
+        const bool isLimit = !said.empty() && said[0] >= u'0' && said[0] <= u'9'; // 10人まで参加できる
+        noun.become(English(isLimit ? u"up to" : u"even", noun.particleWord).say(whole(noun)));
+        noun.particle = isLimit ? std::string("が") : roleOfActor(*verb, hasSubject);
     }
     for (const std::string_view only : restrictions) // 内容だけが残る
         if (noun.particle.starts_with(only) && !noun.particle.ends_with("で")) {

@@ -4210,7 +4210,7 @@ TEST(JapaneseToEnglish, SaysWhatFormulasOfOfficesMean)
         // Formulas that say nothing word by word
         {"行き違いで既にお支払いいただいている場合は、ご容赦ください。",
          "If you have already paid, please disregard this notice."},
-        {"心当たりのないメールは削除してください。", "Delete the unfamiliar mail."},
+        {"心当たりのないメールは削除してください。", "Delete the unfamiliar e-mail."},
         {"在職中はひとかたならぬお世話になりました。", "Thank you for all your help during employment."},
         {"納品場所は本社でよろしいでしょうか。", "Is the head office all right as the delivery place?"},
         // Who says so, when, and whose deed it is
@@ -6165,6 +6165,7 @@ TEST(JapaneseToEnglish, KnowsTopicsThatDoNothingThemselves)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
         {"京都、行ったことある？", "Have you been to Kyoto?"},
+        {"10人まで参加できます。", "Up to 10 people can participate."},
         {"上司と警備室に報告すること。", "Report to the supervisor and the security office."},
         {"新しい会社と、来月から取引を始めます。",
          "I will start the transaction from next month with a new company."},
@@ -6224,7 +6225,7 @@ TEST(JapaneseToEnglish, TiesPhrasesToTheVerbThatHasThem)
         {"断水後、蛇口から濁った水が出ることがあります。",
          "Water that became cloudy may come out from the faucet after the water outage."},
         {"当社の情報の取り扱いについて説明します。", "We explain our handling of the information."},
-        {"メールを送りたい相手を選びます。", "Choose the other party that you want to send the mail to."},
+        {"メールを送りたい相手を選びます。", "Choose the other party that you want to send the e-mail to."},
         {"誤って操作したことによる損害は補償されません。",
          "The damage caused by operating by mistake is not compensated."},
         {"角のない、丸い石を使います。", "Use a round stone without a corner."},
