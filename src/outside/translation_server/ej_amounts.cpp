@@ -34,7 +34,7 @@ std::size_t Grammar::amountWords(std::size_t ahead) const
 Pieces Grammar::plainNumber(const EnglishWord& word) const
 {
     const Text digits = numberWord(word.lemma);
-    return {number(digits.empty() ? word.surface : digits, style), word.number};
+    return {digits.empty() ? word.surface : digits, word.number};
 }
 
 // "about", "more than" before a number
@@ -416,7 +416,7 @@ bool Grammar::readShare(NounPhrase& phrase)
     const Text own = classifierOf(noun.lemma), unit = namesPerson(noun) ? u"人" : own.empty() ? u"個" : own;
     phrase.pieces.add(plainNumber(words[at + 2]))
         .add(unit + u"中", words[at + 1].number)
-        .add(isOne ? Pieces(number(u"1", style), words[at].number) : plainNumber(words[at]))
+        .add(isOne ? Pieces(u"1", words[at].number) : plainNumber(words[at]))
         .add(unit + u"の");
     at += 3;
     return true;

@@ -336,7 +336,7 @@ bool Grammar::readHour(NounPhrase& phrase)
         hour = words[at].surface;
     if (hour.empty() || hour.size() > 2 || (hour.size() == 2 && hour > u"24"))
         return false;
-    phrase.pieces.add(number(hour, style) + u"時", words[at++].number);
+    phrase.pieces.add(hour + u"時", words[at++].number);
     return phrase.time = true;
 }
 

@@ -180,13 +180,13 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         return word.fixed;
     if (word.tag == Tag::Number)
         if (Text digits = numberWord(word.lemma); !digits.empty())
-            return {number(digits, style) + (digits.size() == 1 ? u"つ" : u""), word.number};
+            return {digits + (digits.size() == 1 ? u"つ" : u""), word.number};
     if (isDecade(word.surface))
         return {word.surface.substr(0, 4) + u"年代", word.number}; // "the 1990s"
     if (const std::size_t month = word.lemma.starts_with("mid-") ? monthOf(word.lemma.substr(4)) : 0; month)
         return {digitsOf(month) + u"月中旬", word.number};
     if (word.tag == Tag::Number && word.choices.empty())
-        return {number(word.surface, style) + (namesYear(word) ? u"年" : u""), word.number};
+        return {word.surface + (namesYear(word) ? u"年" : u""), word.number};
     const EnglishWord* deed = &word + 1; // "They are building a house"
     while (deed < words.data() + words.size() &&
            (deed->tag == Tag::Be || deed->tag == Tag::Have || deed->tag == Tag::Modal ||

@@ -79,6 +79,7 @@ public:
         Pieces pieces = staysAsItIs ? phrase(phrases.front(), 1) : part(whole, kind, 0);
         if (left > 0)
             return std::nullopt;
+        writeNumbers(pieces);
         ej::spell(pieces, style);
         Translation result{{}, std::move(words), std::move(phrases)};
         result.text = assemble(pieces, result.words);
@@ -86,6 +87,29 @@ public:
     }
 
 private:
+    // The grammar knows digits; what the user wants for them comes last. 2.5, 14:30 and A4 stay as they are.
+    void writeNumbers(Pieces& pieces) const
+    {
+        const auto isDigit = [](char16_t c) { return c >= u'0' && c <= u'9'; };
+        const auto isBound = [&](char16_t c) {
+            return isEnglishLetter(c) || std::u16string_view(u".,:/-～").find(c) != std::u16string_view::npos;
+        };
+        for (Piece& piece : pieces.list) {
+            if (piece.word == NoWord || words[std::size_t(piece.word)].wordClass != WordClass::Number)
+                continue;
+            const Text written = std::exchange(piece.text, {});
+            for (std::size_t i = 0, end = 0; i < written.size(); i = end) {
+                end = i + 1;
+                while (isDigit(written[i]) && end < written.size() && isDigit(written[end]))
+                    ++end;
+                const Text part = written.substr(i, end - i);
+                const bool isAlone =
+                    !(i > 0 && isBound(written[i - 1])) && !(end < written.size() && isBound(written[end]));
+                piece.text += isDigit(written[i]) && isAlone ? ej::number(part, style) : part;
+            }
+        }
+    }
+
     Pieces part(Range place, EnglishKind kind, std::size_t firstPhrase)
     {
         if (const int length = kind == EnglishKind::Normal ? paragraphNumber(place) : 0; length > 0) {

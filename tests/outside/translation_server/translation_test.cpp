@@ -1471,6 +1471,7 @@ TEST(EnglishToJapanese, FollowsTheUsersStyle)
         {"数字", "1万2345", "The price is 0 yen.", "価格は0円である。"},
         {"数字", "一万二千三百四十五", "The price is 0 yen.", "価格は〇円である。"},
         {"数字", "一二三四五", "Add 2 cups of flour.", "二杯の小麦粉を加えてください。"},
+        {"数字", "一二三四五", "We meet three times a week.", "私たちは週三回会う。"},
     };
     for (const auto& [word, wording, english, japanese] : cases) {
         Style wanted;
