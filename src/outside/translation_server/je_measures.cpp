@@ -187,6 +187,15 @@ static bool countLast(Nominal& counted, const English& count)
     return true;
 }
 
+// 本や雑誌: what is counted is one or the other
+static bool isOfSeveralKinds(const std::vector<JapaneseWord>& words, const JapaneseWord& last)
+{
+    const JapaneseWord* word = &last;
+    while (word > words.data() && (word - 1)->part == Part::Noun)
+        --word;
+    return word - 1 > words.data() && (word - 1)->part == Part::Particle && (word - 1)->base == "や";
+}
+
 // "猫を二匹飼う" is "keep 2 cats": the number belongs to the noun before it.
 bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle)
 {
@@ -283,6 +292,8 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
                  (piece.word != number.head->number || unit.kind == Unit::Amount))
             count.say(piece.text, piece.word);
     }
+    if (!number.before.empty()) // 切手を約500枚
+        count = English(number.before).say(count);
     counted.behind.say(rate);
     const Text piece = unit.kind == Unit::Thing && counted.head && !counted.plural
                            ? pieceOf(*counted.head, *number.head, isSingle)
@@ -294,8 +305,13 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
         isOnly = true;
         ++at;
     }
+    if (!isSingle && isOfSeveralKinds(words, *counted.head)) { // 古い本や雑誌を20冊: of both together
+        counted.behind.say(u",").say(count).say(u"in total");
+        return true;
+    }
     if (countLast(counted, count)) { // 価格表と見本を二、三点
-        if (!isSingle && unit.kind == Unit::Thing)
+        const bool isDescribed = counted.core.pieces.text().find(u" that ") != Text::npos; // behind it
+        if (!isSingle && unit.kind == Unit::Thing && !isDescribed)
             makePlural(counted);
         return true;
     }

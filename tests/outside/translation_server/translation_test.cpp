@@ -6167,6 +6167,9 @@ TEST(JapaneseToEnglish, KnowsTopicsThatDoNothingThemselves)
     static constexpr std::pair<const char*, const char*> cases[] = {
         {"京都、行ったことある？", "Have you been to Kyoto?"},
         {"10人まで参加できます。", "Up to 10 people can participate."},
+        {"切手を約500枚持っている。", "I have about 500 stamps."},
+        {"古い本や雑誌を20冊売った。", "I sold old books and magazines, 20 in total."},
+        {"タイマーは最大12時間後まで予約できます。", "The timer can be reserved up to 12 hours ahead."},
         {"上司と警備室に報告すること。", "Report to the supervisor and the security office."},
         {"新しい会社と、来月から取引を始めます。",
          "I will start the transaction from next month with a new company."},
