@@ -776,7 +776,13 @@ bool findDegree(Words& words, std::size_t i, const Lexicon& lexicon)
         next.tag == Tag::Participle ||
         (next.tag == Tag::Verb && next.form != EnglishForm::Base && next.form != EnglishForm::S);
     const bool isBe = words[i - 1].tag == Tag::Be;
-    if (word.lemma == "much" && next.tag == Tag::Adjective && next.form == EnglishForm::Comparative) {
+    const bool isExtent = // "4 metres long and 3 metres wide"
+        i > 1 && word.tag == Tag::Adverb && words[i - 1].tag == Tag::Noun &&
+        words[i - 2].tag == Tag::Number &&
+        isOneOf(platform::toUtf8(word.surface), {"long", "wide", "high", "deep", "tall", "thick"});
+    if (isExtent) {
+        becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
+    } else if (word.lemma == "much" && next.tag == Tag::Adjective && next.form == EnglishForm::Comparative) {
         word.tag = Tag::Adverb;                                            // "was much lower"
     } else if (isBe && isDone && isOneOf(word.lemma, {"last", "first"})) { // "was last edited by"
         becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);

@@ -1330,6 +1330,7 @@ TEST(EnglishToJapanese, ReadsWhatProgramsAndShortMailsSay)
         {"The battery lasts about two years.", "バッテリーは約2年もつ。"},
         {"Drag the file into the window or click Browse.",
          "ファイルをウィンドウにドラッグするか、「参照」をクリックしてください。"},
+        {"The room is 4 metres long and 3 metres wide.", "部屋は長さ4メートル、幅3メートルである。"},
         {"Payment received.", "支払いは受け取られた。"},
         {"Printer not connected.", "プリンターは接続されていない。"},
         {"Five people injured.", "5人がけがをした。"},
