@@ -954,8 +954,8 @@ bool Grammar::readPlace(Clause& read)
         const int in = words[at++].number;
         sayIs(read, nounPhrase(false).pieces.add(u"後", in));
     } else if ((isWord("at") || isWord("on")) && beginsNoun(1) && read.subject && !lives(*read.subject) &&
-               isOneOf(headBehind(1), {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday",
-                                       "sunday", "noon", "midnight"})) { // "The exam is on Monday"
+               (isWeekday(headBehind(1)) ||
+                isOneOf(headBehind(1), {"noon", "midnight"}))) { // "The exam is on Monday"
         ++at;
         sayIs(read, nounPhrase(false).pieces);
     } else if (is(Tag::Preposition) && beginsNoun(1)) {

@@ -665,19 +665,25 @@ void chooseHead(std::vector<Slot>& slots, const FixedStretch& phrase)
         std::erase_if(head->candidates, std::not_fn(isHead));
 }
 
+// Unless it can be none
+bool settleAsVerb(Slot& slot)
+{
+    const auto isOther = [](const Candidate& candidate) { return candidate.tag != Tag::Verb; };
+    if (std::ranges::all_of(slot.candidates, isOther))
+        return false;
+    std::erase_if(slot.candidates, isOther);
+    return true;
+}
+
 // "Click Finish", "press Enter": what a button or key is called. Keys keep their names.
 void nameControl(Slot& slot, Slot& verb, const Token& token, const Text& text)
 {
     const char16_t first = text[static_cast<std::size_t>(token.place.start)];
-    const bool isDay =
-        isOneOf(token.lower, {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"});
     if (first < u'A' || first > u'Z' || !closedClasses(token.lower).empty() || slot.candidates.empty() ||
-        isDay)
+        isWeekday(token.lower))
         return;
-    const auto isOther = [](const Candidate& candidate) { return candidate.tag != Tag::Verb; };
-    if (std::ranges::all_of(verb.candidates, isOther))
+    if (!settleAsVerb(verb))
         return;
-    std::erase_if(verb.candidates, isOther);
     Candidate name = *std::ranges::min_element(slot.candidates, {}, &Candidate::cost);
     const bool isKey = verb.candidates.front().lemma == "press" &&
                        isOneOf(token.lower, {"enter", "escape", "esc", "tab", "shift", "delete", "insert",
@@ -958,8 +964,7 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
         slot.candidates = {{Tag::Adjective, EnglishForm::Base, tokens[i].lower, {}, 0}};
     if (isHowOften(tokens, i))
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Adverb; });
-    if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap", "clicking",
-                                               "pressing", "selecting", "choosing", "tapping"}))
+    if (i > 0 && choosesControl(tokens[i - 1].lower))
         nameControl(slot, slots.back(), tokens[i], text);
     const char16_t letter = text[static_cast<std::size_t>(tokens[i].place.start)];
     constexpr double Name = 3; // "scroll down to Display": no action
@@ -1026,13 +1031,11 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
             chooseHead(slots, stretch);
     for (std::size_t i = 1; i < slots.size(); ++i) { // "Open Settings", "or click Browse"
         const std::string before = asciiLower(sub(text, slots[i - 1].place));
-        const bool isChosen =
-            (i == 1 && before == "open") || isOneOf(before, {"click", "tap", "press", "select", "choose"});
+        const bool isChosen = (i == 1 && before == "open") || choosesControl(before);
         if (isChosen && std::ranges::any_of(fixed, [&](const FixedStretch& stretch) {
                 return stretch.code == Quotation && stretch.place == slots[i].place;
             }))
-            std::erase_if(slots[i - 1].candidates,
-                          [](const Candidate& candidate) { return candidate.tag != Tag::Verb; });
+            settleAsVerb(slots[i - 1]);
     }
     preferClauses(slots);
     settleByNeighbours(slots);

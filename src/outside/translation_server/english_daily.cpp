@@ -195,9 +195,7 @@ void findComingDeeds(Words& words)
                 isOneOf(word.lemma, {"january", "february", "march", "april", "may", "june", "july", "august",
                                      "september", "october", "november", "december"})) ||
                (&word != words.data() && isOneOf((&word - 1)->lemma, {"on", "next", "this"}) &&
-                isOneOf(word.lemma,
-                        {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"}) &&
-                word.form != EnglishForm::S);
+                isWeekday(word.lemma) && word.form != EnglishForm::S);
     });
     if (!isToCome)
         return;

@@ -163,8 +163,7 @@ void repeatWho(Tokens& tokens, std::size_t i)
     const bool isOurs = // "We need someone who can drive and speaks French": we speak
         isOneOf(at(tokens, first), {"we", "i", "they", "you"});
     if (at(tokens, who) == "who" && isSought && !isTold && (isState || isOurs))
-        tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 1,
-                      {tokens[i + 1].place, "who"});
+        insert(tokens, i + 1, "who");
 }
 
 // "if you are pregnant or plan to become pregnant": if you plan that
@@ -183,6 +182,14 @@ void repeatCondition(Tokens& tokens, std::size_t i)
         (isOneOf(verb, {"are", "have", "take", "feel", "suffer", "use", "live"}) || next == "not") &&
         at(tokens, i) == "or" && verb != at(tokens, i + 1))
         replace(tokens, i, 1, {"or", "if", "you"});
+}
+
+// In the place of "and"
+void beginClause(Tokens& tokens, std::size_t i, std::string subject)
+{
+    tokens[i].lower = ";";
+    tokens[i].isWord = false;
+    insert(tokens, i + 1, std::move(subject));
 }
 
 // "has all the features you mentioned and costs less", "framed the photo you took and hung it over the sofa":
@@ -215,11 +222,7 @@ void repeatMainSubject(Tokens& tokens, std::size_t i)
     const bool isThing = isOneOf(subject, {"the", "our", "this", "my", "your", "its"}) && isOfThing;
     if (!isContact || !(isOfThing || isDoneToIt) || !(isActor || isThing))
         return;
-    const std::string repeated = isActor ? subject : "it";
-    tokens[i].lower = ";";
-    tokens[i].isWord = false;
-    tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 1,
-                  {tokens[i + 1].place, repeated});
+    beginClause(tokens, i, isActor ? subject : "it");
 }
 
 // "hang where everyone can reach it and must not be hidden", "put it where she had found it and left": the
@@ -244,11 +247,7 @@ void repeatSubjectBehindPlace(Tokens& tokens, std::size_t i)
     const bool isActor = isOneOf(subject, {"i", "you", "we", "they", "he", "she", "it"});
     if (!isPlace || !(isHelped || isDone) || !(isActor || (isOneOf(subject, {"the", "this"}) && isHelped)))
         return;
-    const std::string repeated = isActor ? subject : "it";
-    tokens[i].lower = ";";
-    tokens[i].isWord = false;
-    tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 1,
-                  {tokens[i + 1].place, repeated});
+    beginClause(tokens, i, isActor ? subject : "it");
 }
 
 // "make sure that it is shut and that nobody is near": both
@@ -300,8 +299,7 @@ void repeatActor(Tokens& tokens, std::size_t i)
                                               tokens.begin() + static_cast<Tokens::difference_type>(i),
                                               [](const Token& token) { return token.lower == "to"; });
     if ((hasDeed || hasAim) && !hasClause && isOneOf(actor, {"i", "you", "we", "they", "he", "she"}))
-        tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 1,
-                      {tokens[i + 1].place, actor});
+        insert(tokens, i + 1, actor);
 }
 
 // "aims to teach rather than provide answers": than providing them
@@ -453,8 +451,7 @@ void repeatWith(Tokens& tokens, std::size_t i)
         --with;
     if (at(tokens, with) == "with" && isSo(at(tokens, i - 1)) &&
         (isSo(at(tokens, i + 3)) || isSo(at(tokens, i + 4))))
-        tokens.insert(tokens.begin() + static_cast<Tokens::difference_type>(i) + 1,
-                      {tokens[i + 1].place, "with"});
+        insert(tokens, i + 1, "with");
 }
 
 bool isState(const EnglishWord& word)

@@ -3,8 +3,10 @@
 
 #include "outside/translation_server/english_tokens.h"
 
+#include <algorithm>
 #include <initializer_list>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace translation {
@@ -48,6 +50,12 @@ inline void leaveOut(Tokens& tokens, std::size_t first, std::size_t count)
 {
     const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first);
     tokens.erase(begin, begin + static_cast<std::ptrdiff_t>(count));
+}
+
+inline void insert(Tokens& tokens, std::size_t i, std::string word)
+{
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                  {tokens[std::min(i, tokens.size() - 1)].place, std::move(word)});
 }
 
 // The words in the place of `count` tokens; each stands for all of them.

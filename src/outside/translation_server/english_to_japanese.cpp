@@ -414,9 +414,7 @@ private:
             const std::string before = wordAt(i - 1);
             const bool isOpened = // "Open Settings and …", but "is open Christmas Day"
                 before == "open" && (i == 1 || isOneOf(wordAt(i - 2), {"and", "then", "to", ",", "please"}));
-            const bool isChosen =
-                isOpened || isOneOf(before, {"click", "choose", "select", "tap", "press", "clicking",
-                                             "choosing", "selecting", "tapping", "pressing"});
+            const bool isChosen = isOpened || choosesControl(before);
             if (!isCapital(i) ||
                 !((isChosen && (goesOn(i + 1) || !ej::labelText(wordAt(i) + " " + wordAt(i + 1)).empty() ||
                                 (isJoined(i, i + 1) && i + 2 < tokens.size() && goesOn(i + 2)) ||

@@ -42,6 +42,17 @@ int spelledNumber(std::string_view lower)
     return unit > 0 && unit < 10 ? value + unit : 0;
 }
 
+bool isWeekday(const std::string& lower)
+{
+    return isOneOf(lower, {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"});
+}
+
+bool choosesControl(const std::string& lower)
+{
+    return isOneOf(lower, {"click", "press", "select", "choose", "tap", "clicking", "pressing", "selecting",
+                           "choosing", "tapping"});
+}
+
 Text sub(const Text& text, Range range)
 {
     return text.substr(static_cast<std::size_t>(range.start), static_cast<std::size_t>(range.length));

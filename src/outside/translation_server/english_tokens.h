@@ -35,5 +35,8 @@ bool isIdentifier(std::u16string_view word);
 bool isDigit(char16_t);
 // "seven" is 7, "twenty-five" 25; 0 for other words and from a hundred on.
 int spelledNumber(std::string_view lower);
+bool isWeekday(const std::string& lower);
+// "click", "pressing": what is done to a button, whose name follows
+bool choosesControl(const std::string& lower);
 
 } // namespace translation

@@ -24,12 +24,6 @@ bool endsPhrase(const Tokens& tokens, std::size_t i)
                                      "while", "until", "that", "who", "which"});
 }
 
-void insert(Tokens& tokens, std::size_t i, std::string word)
-{
-    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i),
-                  {tokens[std::min(i, tokens.size() - 1)].place, std::move(word)});
-}
-
 // "gone", "told", "wanted", but not "go", "need" and "come"
 bool isOnlyParticiple(const std::string& word)
 {
@@ -1067,7 +1061,7 @@ void findEveryOther(Tokens& tokens, std::size_t i)
         const std::string unit = at(tokens, i + 2);
         if (isOneOf(unit, {"day", "week", "month", "year"}))
             return replace(tokens, i, 3, {"every", "two", unit + "s"});
-        if (isOneOf(unit, {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"}))
+        if (isWeekday(unit))
             return replace(tokens, i, 3, {"on", unit, "every", "two", "weeks"});
     }
     if (i > 0 && at(tokens, i - 1) == "the" && at(tokens, i).find('-') != std::string::npos &&
