@@ -856,12 +856,15 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         read.adverbials.push_back({u"自分で", words[at++].number});
         return true;
     }
+    const bool isBehindNoun = // "The letter sent last week never arrived"
+        read.verbWord != NoWord && !read.group.verb && !read.group.begun && !read.subject && verb &&
+        (verb->tag == Tag::Participle || verb->tag == Tag::Ing);
     const bool isOfMainVerb =
-        depth > 1 &&
+        (depth > 1 || isBehindNoun) &&
         ((read.gerund && is(Tag::Verb, 1) &&
           !is(Tag::Ing, 1)) || // "… also deletes"
                                // "The machine we ordered still does not work"
-         ((read.hasGap || read.lacksSubject) &&
+         ((read.hasGap || read.lacksSubject || isBehindNoun) &&
           (is(Tag::Do, 1) || is(Tag::Modal, 1) || is(Tag::Be, 1) ||
            (is(Tag::Verb, 1) && words[at + 1].form != EnglishForm::Base)) &&
           isOneOf(words[at].lemma,

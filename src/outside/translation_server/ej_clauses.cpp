@@ -107,6 +107,8 @@ bool Grammar::beginsAction() const
         return at == 0 && is(Tag::Ing, 1) && hasVerbAhead(2);
     if (!is(Tag::Ing) || !isModifier(0))
         return is(Tag::Ing);
+    if (at == 0 && is(Tag::Number, 1) && hasVerbAhead(2) && !isOneOf(words[at].lemma, {"follow", "remain"}))
+        return true; // "Sending twenty photos takes a minute"
     if (isOneOf(words[at].lemma, {"flash", "blink", "run", "move", "rotate", "remain", "follow", "miss",
                                   "exist", "grow", "lead", "work", "rise", "fall", "match"}))
         return false;
@@ -150,6 +152,26 @@ bool Grammar::hasVerbAhead(std::size_t ahead) const
     return false;
 }
 
+// "while driving", "when pregnant": between what a sentence is about and its verb. Empty when none is there.
+Pieces Grammar::timeOfSubject()
+{
+    if (!is(Tag::Subordinator) || !isOneOf(words[at].lemma, {"while", "when"}))
+        return {};
+    std::size_t verb = 1;
+    while (is(Tag::Ing, verb) || is(Tag::Noun, verb) || is(Tag::Adjective, verb) ||
+           is(Tag::Determiner, verb) || is(Tag::Participle, verb) || is(Tag::Preposition, verb))
+        ++verb;
+    const bool isReduced = (is(Tag::Ing, 1) || is(Tag::Adjective, 1) || is(Tag::Participle, 1) ||
+                            is(Tag::Preposition, 1) || words[at + 1].surface.ends_with(u"ing")) &&
+                           peek(verb) && isFinite(words[at + verb]);
+    if (!isReduced)
+        return {};
+    const std::size_t outer = std::exchange(end, at + verb);
+    Pieces when = subordinateClause();
+    end = outer;
+    return when;
+}
+
 // "Saving the file takes time": …には時間がかかる; "Deleting a folder deletes its files": 削除すると、…
 bool Grammar::readActionAsSubject(Clause& read)
 {
@@ -158,6 +180,11 @@ bool Grammar::readActionAsSubject(Clause& read)
     at += isDenied ? 1 : 0;
     Clause action = clause(false);
     action.negative = action.negative != isDenied;
+    if (is(Tag::Adverb) && peek(1) && isFinite(words[at + 1]) &&
+        words[at].lemma.find(' ') != std::string::npos) // "Reading at night hurts my eyes"
+        action.adverbials.push_back(readAdverb(action));
+    if (Pieces when = timeOfSubject(); !when.empty()) // "Running a firm while raising children is hard"
+        action.front.insert(action.front.begin(), when.add(u"、"));
     if (!is(Tag::Verb) && !is(Tag::Be) && !is(Tag::Modal) && !is(Tag::Adverb) && !is(Tag::Do)) {
         at = start;
         return false;
@@ -200,6 +227,16 @@ void Grammar::readSubject(Clause& read)
                            isWord("which one") || isWord("which of two");
     NounPhrase noun = nounPhrase(true);
     addName(noun);
+    if (Pieces when = noun.empty() ? Pieces() : timeOfSubject();
+        !when.empty()) { // "Smoking while pregnant is"
+        if (constexpr std::u16string_view During = u"の間"; when.list.back().text.ends_with(During))
+            when.list.back().text = u"中"; // 運転中の
+        while (when.list.back().text.empty())
+            when.list.pop_back();
+        if (when.list.back().text.ends_with(u'に'))
+            when.list.back().text.pop_back(); // 妊娠中の
+        putBefore(noun, when.add(u"の"));
+    }
     if (isWord(",") && is(Tag::Not, 1) && beginsNoun(2)) { // "The seller, not the buyer, pays"
         const std::size_t start = at;
         at += 2;
@@ -336,7 +373,14 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
             !isOneOf(verb->lemma, {"give", "send", "lend", "show", "write", "belong", "go", "take"}) &&
             isObjectOf({"give", "send", "forward", "return", "bring", "hand", "sell", "lend", "show"}, words,
                        *verb))
-            return; // "gave the papers he had copied to his lawyer": who got them
+            return;            // "gave the papers he had copied to his lawyer": who got them
+        const bool isOfOwned = // "I have a friend in Osaka who speaks five languages"
+            verb && verb->tag == Tag::Have && is(Tag::Relative) && !read.hasGap && read.object.empty() &&
+            !read.adverbials.empty() && read.adverbials.front().text().ends_with(u'が');
+        if (isOfOwned) {
+            read.adverbials.front() = relativeClause().add(read.adverbials.front());
+            continue;
+        }
         const std::size_t start = at;
         const bool hasRead =
             (verb && (readSpokenWords(read, *verb) || readLeftPreposition(read) ||

@@ -427,9 +427,12 @@ void Grammar::readCopula(Clause& read)
                (is(Tag::Verb, 1) || is(Tag::Modal, 1))) {
         sayIs(read, whatClause()); // "That's what happened": 起こったこと
     } else if (beginsQuestion() && read.subject && !read.question &&
-               ((isWord("how") && is(Tag::Adjective, 1) && beginsNoun(2)) || // "is how friendly they are"
+               ((isWord("how") && (is(Tag::Adjective, 1) || is(Tag::Adverb, 1)) &&
+                 beginsNoun(2)) || // "is how friendly they are", "is how late people eat"
                 (is(Tag::Question) && !read.subject->pronoun && !read.subject->person && beginsNoun(1) &&
                  endsAsSubject(1)) ||
+                (is(Tag::Relative) && isWord("who") &&
+                 read.subject->head.empty()) || // "What I want to know is who paid"
                 isOneOf(read.subject->head, {"question", "problem", "issue", "point", "mystery", "trick"}))) {
         sayIs(read, askedClause()); // "The question is who will pay": 誰が払うか
     } else if (isWord("when") && read.subject && !read.question && beginsNoun(1) && endsAsSubject(1) &&
@@ -439,6 +442,10 @@ void Grammar::readCopula(Clause& read)
                isOneOf(read.subject->head, {"part", "moment", "memory", "time", "highlight", "day"})) {
         const int when = words[at++].number; // "The best part was when the cow escaped"
         sayIs(read, finish(clause(), Ending::Attributive).add(u"とき", when));
+    } else if (isWord("as") && read.subject && !read.question && beginsNoun(1) && endsAsSubject(1) &&
+               !is(Tag::Adjective, 1)) { // "The room was exactly as it looked in the photos"
+        const int as = words[at++].number;
+        sayIs(read, finish(clause(), Ending::Attributive).add(u"とおり", as));
     } else if (readSingledOut(read)) {
         return;
     } else if (isWord("what") && !read.question && // "That is not what I meant", "That's what happened"
@@ -1101,8 +1108,9 @@ void Grammar::readExistence(Clause& read)
             if (Pieces* here = placeNamed(read))
                 here->list.back().text.back() = u'に'; // "There used to be a cinema here"
         }
-        if (is(Tag::Relative) && !thing.pronoun && !thing.empty() && at > start)
-            putBefore(thing, relativeClause());
+        if (is(Tag::Relative) && !thing.empty() && at > start)
+            thing.pronoun ? (void)addRelativeClause(thing) // "anyone here who speaks French"
+                          : putBefore(thing, relativeClause());
     }
     for (Pieces& place : read.front) // "In the park there is a pond"
         if (place.list.back().text.ends_with(u'で') && !place.list.back().text.ends_with(u"まで"))
@@ -1328,11 +1336,31 @@ bool Grammar::readLiking(Clause& read)
         const EnglishWord& adjective = words[at + 1];
         const int same = words[at].number;
         at += 3;
-        read.adverbials.push_back( // "not as tall as he": 彼ほど…ない
-            (isWord("before") ? Pieces(u"以前", words[at++].number)
-             : is(Tag::Ing)   ? finish(clause(false), Ending::Nominal)
-                              : nounPhrase(false).pieces)
-                .add(read.negative || read.subject->negative ? u"ほど" : u"と同じくらい", same));
+        const bool isLess = read.negative || read.subject->negative;
+        const auto behind = [&](std::size_t i) {
+            return i + 1 < words.size() && words[i + 1].tag != Tag::Punctuation;
+        };
+        const bool isDeed = // "as great as people had feared", but "as tall as he is"
+            !is(Tag::Ing) && endsAsSubject(0) &&
+            std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                        [&](const EnglishWord& word) {
+                            return (word.tag == Tag::Verb || word.tag == Tag::Participle) &&
+                                   (isAmong(Words::Saying, word.lemma) ||
+                                    isOneOf(word.lemma, {"fear", "hope", "claim", "expect", "promise", "need",
+                                                         "want", "like", "remember", "imagine"}));
+                        }) &&
+            behind(at);
+        if (isDeed) {
+            hasGap = true;
+            read.adverbials.push_back(
+                finish(clause(), Ending::Attributive).add(isLess ? u"ほど" : u"のと同じくらい", same));
+        } else {
+            read.adverbials.push_back( // "not as tall as he": 彼ほど…ない
+                (isWord("before") ? Pieces(u"以前", words[at++].number)
+                 : is(Tag::Ing)   ? finish(clause(false), Ending::Nominal)
+                                  : nounPhrase(false).pieces)
+                    .add(isLess ? u"ほど" : u"と同じくらい", same));
+        }
         read.verbWord = adjective.number;
         read.predicate = stateOf(adjective);
         return true;

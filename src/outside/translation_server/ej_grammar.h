@@ -483,6 +483,7 @@ private:
     Clause clause(bool withSubject = true);
     void readFront(Clause&);
     void readSubject(Clause&);
+    Pieces timeOfSubject();
     bool beginsAction() const;
     bool readActionAsSubject(Clause&);
     bool readAskedFor(Clause&);
@@ -808,6 +809,7 @@ private:
     bool readRestriction(Draft&);
     void readJoint(Draft&);
     bool threatens(const Draft&) const;
+    bool readEvenThat(Draft&);
     void readMark(Draft&);
     bool isLooseEnd() const;
     bool readContrast(Clause&);

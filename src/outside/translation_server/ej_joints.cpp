@@ -304,12 +304,37 @@ bool Grammar::hasPluralHelper() const
     return false;
 }
 
+// "He said he was tired and went to bed", "realized I had forgotten my key and went back": what the one does
+// who says or notices it
+static bool returnsToTeller(const std::vector<EnglishWord>& words, const Clause& read, std::size_t next)
+{
+    if (words[next].tag != Tag::Verb || words[next].form != EnglishForm::Past ||
+        isOneOf(words[next].lemma, {"need", "want", "have", "know", "like", "cost", "look", "seem", "feel",
+                                    "live", "own", "love", "hope", "believe", "think", "contain", "belong"}))
+        return false;
+    const bool isState = (read.group.copula && !read.group.verb) || read.group.progressive ||
+                         read.group.perfect || (read.group.passive && read.past);
+    std::size_t begin = next;
+    while (begin > 0 && words[begin - 1].tag != Tag::Punctuation)
+        --begin;
+    const auto teller = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(begin),
+                                     words.begin() + static_cast<std::ptrdiff_t>(next), isFinite);
+    return isState && teller->tag == Tag::Verb && teller->form == EnglishForm::Past &&
+           read.group.modal.empty() &&
+           isOneOf(teller->lemma,
+                   {"say",    "think",  "assume",   "notice",  "realize",  "realise", "find",  "see",
+                    "know",   "hear",   "feel",     "believe", "discover", "guess",   "learn", "suppose",
+                    "decide", "figure", "remember", "explain", "complain", "find out"});
+}
+
 // "left school when I was sixteen and started working", "woke up when the alarm rang and got dressed": behind
 // "and" goes on what stands before the "when".
 static bool returnsToEarlier(const std::vector<EnglishWord>& words, const Clause& read,
-                             const EnglishWord& next)
+                             const EnglishWord& next, bool isInner)
 {
     const std::size_t here = static_cast<std::size_t>(&next - words.data());
+    if (isInner && returnsToTeller(words, read, here))
+        return true;
     std::size_t joint = here;
     while (joint > 0 && words[joint].tag != Tag::Subordinator && words[joint].tag != Tag::Punctuation &&
            words[joint].tag != Tag::Relative && words[joint].tag != Tag::Question)
@@ -405,7 +430,8 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
         words[0].tag == Tag::Verb && words[0].form == EnglishForm::Base;
     if (isOrder)
         return {};
-    if (!peek(next) || !share(joint, read, next) || returnsToEarlier(words, read, words[at + next]))
+    if (!peek(next) || !share(joint, read, next) ||
+        returnsToEarlier(words, read, words[at + next], depth > 1))
         return {};
     if (depth > 1 && words[at + next].tag == Tag::Verb && words[at + next].form == EnglishForm::S &&
         hasPluralHelper())

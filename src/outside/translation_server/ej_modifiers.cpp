@@ -194,7 +194,7 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     if (const Text where(is(Tag::Adverb) ? valueFor(whereabouts, word->lemma) : u"");
         !where.empty() && !phrase.empty() && !phrase.pronoun &&
         (earlier(1).tag == Tag::Noun || earlier(1).lemma == "one") &&
-        (isSubject ||
+        ((isSubject && words[0].tag != Tag::Ing) || // but "Sending a parcel abroad costs more"
          ((isWord("next door") || isWord("across the street")) && atClauseEnd(1) && // "Use the one next door"
           earlier(2).lemma == "the"))) {
         putBefore(phrase, {where, word->number}); // "The people upstairs moved out"
@@ -918,6 +918,36 @@ static bool isAboutEarlierPerson(const NounPhrase& phrase, const std::vector<Eng
            namesPerson(words[joint - 1]);
 }
 
+// "There is a light in the hall that never goes off": the hall is known, and more is said of the light.
+static bool isAboutEarlierThing(const std::vector<EnglishWord>& words, std::size_t that)
+{
+    if (that + 1 >= words.size() || !isOneOf(words[that].lemma, {"that", "which", "who"}) ||
+        !(isFinite(words[that + 1]) || words[that + 1].tag == Tag::Adverb))
+        return false;
+    std::size_t joint = that;
+    while (joint > 0 && (words[joint - 1].tag == Tag::Noun || words[joint - 1].tag == Tag::Adjective))
+        --joint;
+    const bool isKnown =
+        joint > 0 && joint < that && words[joint - 1].tag == Tag::Determiner &&
+        !isOneOf(words[joint - 1].lemma, {"a", "an", "any", "some", "every", "each"}) &&
+        !isOneOf(words[that - 1].lemma, {"building", "street", "road", "path", "part", "area", "place", "box",
+                                         "bag", "shop", "book", "way"});
+    joint -= isKnown ? 2 : 1;
+    if (!isKnown || joint < 3 || words[joint].tag != Tag::Preposition || words[joint - 1].tag != Tag::Noun ||
+        !isOneOf(words[joint].lemma,
+                 {"in", "on", "at", "near", "behind", "next to", "under", "by", "opposite", "outside",
+                  "across from", "above", "between", "in front of", "from"}))
+        return false;
+    std::size_t first = joint - 1;
+    while (first > 0 && (words[first].tag == Tag::Noun || words[first].tag == Tag::Adjective))
+        --first;
+    const bool isNew =
+        words[first].tag == Tag::Number || isOneOf(words[first].lemma, {"a", "an", "some", "any"});
+    return isNew && first > 0 &&
+           (isOneOf(words[first - 1].lemma, {"be", "have", "know", "need", "look for"}) ||
+            words[first - 1].tag == Tag::There);
+}
+
 // "took the old menu away, which hardly anyone used": a remark of its own, and not only about the last noun
 bool Grammar::tellsMoreAtEnd() const
 {
@@ -938,7 +968,8 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
                                        : nullptr; // nobody is a place
         asked && isOneOf(asked->lemma, {"ask", "tell", "show"}))
         return false;
-    if (saysMoreAboutVerb(phrase) || isAboutEarlierPerson(phrase, words, at))
+    if (saysMoreAboutVerb(phrase) || isAboutEarlierPerson(phrase, words, at) ||
+        isAboutEarlierThing(words, at))
         return false;
     const bool isDayAlone = at > 0 && phrase.time && is(Tag::Relative) && !isWord("when") && hadVerb(false) &&
                             (isOneOf(earlier(1).lemma, {"yesterday", "today", "tonight", "tomorrow"}) ||
@@ -1213,6 +1244,8 @@ bool Grammar::isStateOfObject() const
     const bool isKept = verb && isOneOf(verb->lemma, {"keep", "leave"});
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Preposition, 1) ||
                        is(Tag::Subordinator, 1) || is(Tag::To, 1) ||
+                       (verb && verb->tag == Tag::Ing && verb == words.data() && peek(1) &&
+                        isFinite(words[at + 1])) || // "Keeping the windows closed saves energy"
                        (is(Tag::Adverb, 1) && (words[at + 1].lemma.starts_with("when ") ||
                                                words[at + 1].lemma.starts_with("while ")));
     std::size_t begin = at; // "with your knees bent and your back straight"
@@ -1338,6 +1371,9 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     };
     if (isStateOfObject() || isArranged())
         return false;
+    if (const EnglishWord* verb = is(Tag::Ing) ? lastVerb() : nullptr;
+        verb && isOneOf(verb->lemma, {"spend", "waste"}) && !isInSubject())
+        return false; // "spent the whole lesson talking"
     if (is(Tag::Adverb) && is(Tag::Participle, 1) && is(Tag::Preposition, 2) && !phrase.pronoun &&
         !phrase.empty() && earlier(1).tag == Tag::Noun && !isWord("not")) {
         const std::size_t start = at; // "a cloth slightly dampened with water"

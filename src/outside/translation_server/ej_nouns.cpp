@@ -330,11 +330,11 @@ bool Grammar::coversAll() const
     std::size_t i = 0;
     while (is(Tag::Adjective, i) || is(Tag::Participle, i) || (is(Tag::Noun, i) && is(Tag::Noun, i + 1)))
         ++i;
-    return is(Tag::Noun, i) && (words[at + i].form == EnglishForm::S ||
-                                isOneOf(words[at + i].lemma, {"damage", "loss", "liability", "information",
-                                                              "cost", "dispute", "claim", "wrongdoing",
-                                                              "responsibility", "contact", "discussion",
-                                                              "involvement", "connection", "suggestion"}));
+    return is(Tag::Noun, i) &&
+           (words[at + i].form == EnglishForm::S ||
+            isOneOf(words[at + i].lemma,
+                    {"damage", "loss", "liability", "information", "cost", "dispute", "claim", "wrongdoing",
+                     "responsibility", "contact", "discussion", "involvement", "connection", "suggestion"}));
 }
 
 // What a determiner says before the noun that comes: "some employees" 一部の, "this Agreement" 本.
@@ -381,7 +381,10 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
 {
     const std::size_t noun = nextNoun();
     const EnglishWord& before = beside(determiner, -1);
-    const bool isWhose = (before.tag == Tag::Be || before.tag == Tag::Not) &&
+    const bool isAskedOf = // "Isn't this your seat?", "Wasn't it your turn?"
+        before.tag == Tag::Pronoun && isOneOf(before.lemma, {"this", "that", "these", "those", "it"}) &&
+        (beside(before, -1).tag == Tag::Be || beside(before, -1).tag == Tag::Not);
+    const bool isWhose = (before.tag == Tag::Be || before.tag == Tag::Not || isAskedOf) &&
                          noun < end && // "It wasn't your fault"
                          isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem",
                                                      "seat", "responsibility", "duty", "job", "business"});

@@ -47,10 +47,11 @@ bool opensSentence(std::u16string_view behind)
         return false;
     const std::size_t end = behind.find_first_of(u" ,'’.", 1);
     constexpr std::u16string_view first[] = {
-        u"i",   u"you", u"we",   u"he",   u"she",  u"it",    u"they", u"that",  u"this",  u"there", u"let",
-        u"so",  u"but", u"then", u"what", u"how",  u"where", u"when", u"who",   u"why",   u"can",   u"could",
-        u"will", u"do", u"does", u"did",  u"is",   u"are",   u"don",  u"thank", u"thanks", u"see",  u"just",
-        u"now", u"if",  u"my",   u"your", u"please", u"and", u"stop", u"come",  u"would", u"the",   u"we"};
+        u"i",     u"you",    u"we",    u"he",     u"she",  u"it",    u"they", u"that",  u"this",
+        u"there", u"let",    u"so",    u"but",    u"then", u"what",  u"how",  u"where", u"when",
+        u"who",   u"why",    u"can",   u"could",  u"will", u"do",    u"does", u"did",   u"is",
+        u"are",   u"don",    u"thank", u"thanks", u"see",  u"just",  u"now",  u"if",    u"my",
+        u"your",  u"please", u"and",   u"stop",   u"come", u"would", u"the",  u"we"};
     return end != behind.npos && std::ranges::find(first, behind.substr(1, end - 1)) != std::end(first);
 }
 

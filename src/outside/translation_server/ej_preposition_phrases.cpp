@@ -227,8 +227,11 @@ bool Grammar::comparesWithDeed() const
         ++verb;
     return peek(verb) &&
            isOneOf(words[at + verb].lemma,
-                   {"think", "expect", "believe", "realize", "realise", "know", "admit", "say", "suggest",
-                    "imagine", "assume", "earn", "need", "like", "want", "have", "suppose", "promise"});
+                   {"think",    "expect",   "believe", "realize", "realise",   "know",    "admit", "say",
+                    "suggest",  "imagine",  "assume",  "earn",    "need",      "like",    "want",  "have",
+                    "suppose",  "promise",  "claim",   "state",   "advertise", "predict", "hope",  "fear",
+                    "remember", "estimate", "plan",    "report",  "recommend", "advise",  "allow", "offer",
+                    "show",     "indicate", "ask for", "suspect"});
 }
 
 // "than we had expected", "as well as we expect", "than what we paid": a clause that a preposition begins.

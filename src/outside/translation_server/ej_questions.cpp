@@ -63,7 +63,7 @@ bool Grammar::readAskedFor(Clause& read)
     const bool asksCount = isWord("how") && (isWord("many", 1) || isWord("much", 1)) && beginsNoun(2) &&
                            !is(Tag::Do, 2) && !isWord("time", 2); // "How many times have you seen it?"
     const std::string lemma = asksCount ? "which" : words[at].lemma;
-    const bool asksThing = isOneOf(lemma, {"what", "who", "which"});
+    const bool asksThing = isOneOf(lemma, {"what", "who", "which", "whom"});
     Pieces asked = questionPhrase(read);
     const auto says = [&](std::string_view lemma) {
         return std::ranges::count(words, lemma, &EnglishWord::lemma);
@@ -484,7 +484,7 @@ bool Grammar::readQuestionAsSubject(Clause& read)
         at = start;
     }
     Pieces asked = askedClause();
-    if (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal)) {
+    if (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal) || is(Tag::Do)) { // "Where you sit does not matter"
         read.subject = NounPhrase{std::move(asked)};
         return true;
     }

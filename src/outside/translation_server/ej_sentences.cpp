@@ -457,7 +457,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     const bool showsHow = !read.object.empty() && read.sharingObject.empty() && objectParticle(read) != u"の";
     std::vector<Pieces> how; // "Fully charge the battery": バッテリーを完全に充電する
     for (const Pieces& piece : read.front)
-        if (showsHow && saysHow(read, piece))
+        if (showsHow && read.before.empty() && saysHow(read, piece)) // but "Look closely and tell me"
             how.push_back(piece);
         else
             pieces.add(piece);
@@ -518,6 +518,10 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     for (const Pieces& piece : read.adverbials)
         if (isBeforeVerb(piece))
             pieces.add(piece);
+    const bool isSharedFirst =
+        !isSaid && read.object.text() == u"それ"; // "Shake well and pour it into a glass"
+    if (isSharedFirst)
+        pieces.add(read.sharingObject);
     for (auto piece = read.adverbials.rbegin(); piece != read.adverbials.rend() && !isThere; ++piece)
         if (!isBeforeVerb(*piece) && !isBehind(*piece) && !isKnownReceiver(read, *piece) &&
             !((hasHour || isToldThen) && saysDay(*piece))) {
@@ -549,9 +553,9 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     if (!read.object.empty() && isSaid)
         pieces.add(object).add(Text(isNeither || isNor ? u"も"
                                     : isAlsoThis       ? (objectParticle(read) == u"に" ? u"にも" : u"も")
+                                    : read.quoted      ? u"" // "The sign says that …": と書いてある
                                     : read.isGiven     ? u"が"
                                     : hasGoal          ? u"を"
-                                    : read.quoted      ? u""
                                                        : particle),
                                isAlsoThis ? read.also : NoWord);
     if (isToldThen)
@@ -561,7 +565,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
             pieces.add(piece);
     for (const Pieces& piece : how)
         pieces.add(piece);
-    return pieces.add(read.sharingObject).add(read.extent).add(read.complement);
+    return pieces.add(isSharedFirst ? Pieces() : read.sharingObject).add(read.extent).add(read.complement);
 }
 
 Pieces Grammar::finish(const Clause& read, Ending ending) const
@@ -1076,6 +1080,12 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
 {
     using Form = Subordination::Form;
     const EnglishWord* verb = read.group.verb;
+    const bool isLikeness = // "did it exactly as I had told her"
+        start > 0 && (isOneOf(words[start - 1].lemma, {"exactly", "precisely"}) ||
+                      (words[start - 1].lemma == "just" &&
+                       (read.group.perfect || !verb || isOneOf(verb->lemma, {"remember", "leave", "do"}))));
+    if (isLikeness)
+        return {Form::Attributive, u"とおりに"};
     const bool isGoingOn = // "As he was leaving, the phone rang"
         verb && read.group.progressive && read.past && !read.negative &&
         !isOneOf(verb->lemma, {"rain", "snow", "get", "become", "grow"});
@@ -1222,6 +1232,14 @@ bool Grammar::isOfLastDeed(const Clause& open, std::size_t condition) const
     while (first > 0 && !isFinite(words[first]))
         --first;
     const EnglishWord* deed = open.group.verb;
+    const bool
+        isLater = // "sleep during the day and wake up when it gets dark", "read a book and left when …"
+        words[joint].lemma == "and" && joint > first + 1 && open.group.modal.empty() && !open.negative &&
+        open.subject->head != "you" &&
+        (open.subject->person || open.subject->pronoun || isAmong(Words::Animal, open.subject->head)) &&
+        isOneOf(words[condition].lemma, {"when", "until", "till", "once", "as soon as", "after", "before"});
+    if (isLater)
+        return true;
     const bool isSignal =
         isOneOf(words[first].lemma, {"beep", "flash", "sound", "blink", "ring", "vibrate", "close", "display",
                                      "show", "turn", "light up", "go off"});
@@ -1263,7 +1281,7 @@ void Grammar::addCondition(Draft& draft)
     }
     const bool isThen = draft.open && !isWhether && isOfLastDeed(*draft.open, start);
     if (isThen || (draft.open && isUntil && !draft.open->before.empty())) {
-        draft.open->times.push_back(isThen ? condition.add(u"、") : condition);
+        draft.open->times.push_back(isThen && !isUntil ? condition.add(u"、") : condition);
         return;
     }
     if (draft.open && isUntil && !draft.open->front.empty()) { // "Before opening it, wait until it is cool"
@@ -1520,9 +1538,11 @@ static bool beginsAnew(const EnglishWord& word, const EnglishWord& next)
                          (isOneOf(word.lemma, {"just", "simply"}) &&
                           (next.tag == Tag::Verb || next.tag == Tag::Do || next.surface == u"be") &&
                           next.form == EnglishForm::Base); // "Dinner's in the oven, just warm it up"
-    const bool isAskedFor = word.tag == Tag::Question &&   // "I'm starving, when do we eat?"
+    const bool isThenAsked =                               // "That was a good idea, now please tidy up"
+        word.tag == Tag::Adverb && next.lemma == "please";
+    const bool isAskedFor = word.tag == Tag::Question && // "I'm starving, when do we eat?"
                             (next.tag == Tag::Do || next.tag == Tag::Modal || next.tag == Tag::Be);
-    return isDoer || isAsked || isOrder || isAskedFor || word.lemma == "why not";
+    return isDoer || isAsked || isOrder || isThenAsked || isAskedFor || word.lemma == "why not";
 }
 
 // Whether all that is left are some words without a verb, which no rule ties to what stands before them.
@@ -1539,6 +1559,23 @@ bool Grammar::isLooseEnd() const
     });
 }
 
+// "He complains about everyone, even his own brother": 自分の兄さえも
+bool Grammar::readEvenThat(Draft& draft)
+{
+    if (!isWord("even") || !beginsNoun(1))
+        return false;
+    const std::size_t start = at++;
+    const NounPhrase other = nounPhrase(true);
+    if (other.empty() || !atClauseEnd() || isWord(",")) {
+        at = start;
+        return false;
+    }
+    close(draft, Ending::Final);
+    draft.hasSubject = false;
+    draft.text.add(u"。", words[start - 1].number).add(other.pieces).add(u"さえも", words[start].number);
+    return true;
+}
+
 void Grammar::readMark(Draft& draft)
 {
     if (isWord(",") && readOtherTime(draft))
@@ -1546,7 +1583,8 @@ void Grammar::readMark(Draft& draft)
     const EnglishWord& mark = words[at++];
     if (mark.lemma == "," && draft.open && (is(Tag::Subordinator) || is(Tag::Coordinator)))
         return; // the joint brings its own comma
-    if (mark.lemma == "," && draft.open && draft.open->predicate && readAfterthought(draft))
+    if (mark.lemma == "," && draft.open && draft.open->predicate &&
+        (readEvenThat(draft) || readAfterthought(draft)))
         return;
     if (mark.lemma == "," && draft.open && draft.open->imperative && draft.open->predicate && beginsNoun() &&
         endsAsSubject(0)) { // "Be careful, the floor is wet"
@@ -1555,8 +1593,15 @@ void Grammar::readMark(Draft& draft)
         draft.text.add(u"。", mark.number);
         return;
     }
-    const bool isWhole = draft.open && draft.open->predicate && draft.open->subject && !draft.open->gerund &&
-                         !draft.open->question && !draft.open->quoted;
+    const bool isWhole = draft.open && draft.open->predicate && // also "It's late, …", where nobody is named
+                         (draft.open->subject || (draft.open->group.copula && !draft.open->lacksSubject)) &&
+                         !draft.open->gerund && !draft.open->question && !draft.open->quoted;
+    if (mark.lemma == "," && isWhole && is(Tag::Interjection)) { // "I don't need a bag, thank you"
+        close(draft, Ending::Final);
+        draft.hasSubject = false;
+        draft.text.add(u"。", mark.number);
+        return;
+    }
     const bool isRequest = // "Could you turn it down, I'm on the phone?"
         draft.open && draft.open->predicate && draft.open->question &&
         draft.open->predicate->kindOf() == Predicate::Kind::Polite;

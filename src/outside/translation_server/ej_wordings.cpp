@@ -322,8 +322,8 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"irrespective of", {u"に関係なく", u"に関係ない"}},
 };
 
-const Table questionWords = {{"what", u"何"},  {"who", u"誰"},         {"where", u"どこ"}, {"when", u"いつ"},
-                             {"why", u"なぜ"}, {"how", u"どのように"}, {"which", u"どれ"}};
+const Table questionWords = {{"what", u"何"},   {"who", u"誰"},   {"whom", u"誰"},        {"where", u"どこ"},
+                             {"when", u"いつ"}, {"why", u"なぜ"}, {"how", u"どのように"}, {"which", u"どれ"}};
 
 // Wordings as the settings page offers them: "～" stands for the verb.
 const Table modals = {
@@ -832,6 +832,7 @@ Subordination subordination(const std::string& lemma)
         {"when", {Form::Attributive, u"とき"}},
         {"whenever", {Form::Attributive, u"ときはいつでも"}},
         {"while", {Form::Attributive, u"間"}},
+        {"the-whole-time-that", {Form::Attributive, u"間ずっと"}},
         {"because", {Form::Attributive, u"ため"}},
         {"although", {Form::Plain, u"が"}},
         {"though", {Form::Plain, u"が"}},

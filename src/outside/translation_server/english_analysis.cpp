@@ -13,6 +13,7 @@
 #include "outside/translation_server/english_joined_clauses.h"
 #include "outside/translation_server/english_left_out_words.h"
 #include "outside/translation_server/english_loose_phrases.h"
+#include "outside/translation_server/english_main_verbs.h"
 #include "outside/translation_server/english_measured_remarks.h"
 #include "outside/translation_server/english_missing_joints.h"
 #include "outside/translation_server/english_moments.h"
@@ -1276,6 +1277,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
     tellOpeningPhrasesApart(words);
     putWordsInPlace(words, lexicon);
     reviewEnglish(words, lexicon);
+    findMainVerbs(words, lexicon);
     tellAlikeFormsApart(words, lexicon);
     chooseNounMeanings(words);
     // "Tom sleeps", "Bill and I": one thing alone would have its article.

@@ -233,7 +233,13 @@ bool isWithinCondition(const Slots& slots, std::size_t actor, std::size_t innerV
 bool isThingWithMore(const Slots& slots, std::size_t i)
 {
     const std::string& noun = lemma(slots, i);
-    if (isOneOf(noun, {"everything", "something", "anything", "nothing"})) // "everything my mother said"
+    const auto isAnyOf = [](const std::string& word) {
+        return isOneOf(word, {"everything", "something", "anything", "nothing", "anyone", "anybody",
+                              "someone", "somebody", "nobody"});
+    };
+    const bool isOneMore = // "anything else you need", "anything special you'd like"
+        i > 0 && isAnyOf(lemma(slots, i - 1)) && (noun == "else" || canBe(slots, i, Tag::Adjective));
+    if (isAnyOf(noun) || isOneMore) // "everything my mother said"
         return true;
     const bool isMany = std::ranges::any_of(slots[i].candidates, [](const Candidate& word) {
         return word.tag == Tag::Noun && (word.form == EnglishForm::S || word.lemma == "clothes");

@@ -365,6 +365,30 @@ bool isNounOfPhrase(const Row& row)
            std::none_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(first), helps);
 }
 
+// "Which bag can I take on the plane?", "Who should I ask for a copy?": what one takes is asked for, and "on"
+// belongs to the plane.
+bool isObjectAsked(const Row& row)
+{
+    const auto& [choice, tokens, first, count, next] = row;
+    const bool isPlaced =
+        count == 2 && next < tokens.size() && isDeterminer(tokens[next].lower) &&
+        isOneOf(tokens[next - 1].lower, {"on", "in", "for", "off", "at", "from", "with", "over", "through",
+                                         "into", "under", "to", "about"});
+    if (!isPlaced || first < 3)
+        return false;
+    const std::size_t who = isOneOf(tokens[0].lower, {"and", "but", "so"}) ? 1 : 0;
+    const bool asksThing =
+        isOneOf(tokens[who].lower, {"who", "whom", "what", "which"}) &&
+        !isOneOf(tokens[who + 1].lower, {"time", "day", "year", "month", "is", "are", "was"});
+    const bool isHelped =
+        std::any_of(tokens.begin() + static_cast<std::ptrdiff_t>(who) + 1,
+                    tokens.begin() + static_cast<std::ptrdiff_t>(first), [](const Token& token) {
+                        return isOneOf(token.lower, {"do", "does", "did", "can", "could", "should", "may",
+                                                     "must", "will", "would", "shall"});
+                    });
+    return asksThing && isHelped;
+}
+
 // "switch on", but "the switch on the wall"
 bool isVerbHere(const Row& row)
 {
@@ -373,6 +397,8 @@ bool isVerbHere(const Row& row)
         (isNumber(tokens[next].lower) || isOneOf(tokens[next].lower, {"half", "almost", "nearly"})))
         return false; // "takes around ten minutes", "has dropped by half"
     if (row.headword() == "talk to" || choice.entry.headword == "hang over") // と話す
+        return false;
+    if (isObjectAsked(row))
         return false;
     const bool isFirstOfRow = // "feel pain or dizziness": both are felt
         count == 2 && next + 1 < tokens.size() && isOneOf(tokens[next].lower, {"or", "and", ","}) &&

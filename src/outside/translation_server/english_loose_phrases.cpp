@@ -570,6 +570,12 @@ void putHoweverFirst(Tokens& tokens, std::size_t i)
         return;
     const std::size_t first = beginOfPart(tokens, i - 1);
     const auto place = [&](std::size_t at) { return tokens.begin() + static_cast<Place>(at); };
+    const bool isBetween = // "The room is small, however, it is quiet"
+        i > first + 3 && (isPersonalPronoun(at(tokens, i + 2)) || at(tokens, i + 2) == "there");
+    if (isBetween) {
+        tokens[i - 1].lower = ";";
+        return;
+    }
     leaveOut(tokens, i - 1, 1);
     std::rotate(place(first), place(i - 1), place(i + 1));
 }

@@ -125,7 +125,7 @@ double expectation(const Pair& pair)
     };
     const bool endsPhrase = pair.isLast() || isOneOf(pair.lemma(std::min(i + 1, slots.size() - 1)),
                                                      {"when", "while", "if", "during", "until", "before",
-                                                      "after", "at", "on", "against", "for", "all"});
+                                                      "after", "at", "on", "against", "for", "all", "be"});
     const bool isAjar = pair.follow(Tag::Adverb, Tag::Adjective) && next.lemma == "open"; // "slightly open"
     if (endsPhrase && (isAjar || pair.follow(Tag::Noun, Tag::Adjective)) &&
         std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), leaves))
@@ -591,10 +591,12 @@ bool isThingItself(const Pair& pair)
     if (i + 1 == slots.size())
         return true;
     const Candidate& behind = slots[i + 1].candidates.front();
-    return behind.tag == Tag::Punctuation ? behind.lemma != ","
-                                          : behind.tag == Tag::Preposition || behind.tag == Tag::Be ||
-                                                behind.lemma.starts_with("only") ||
-                                                behind.tag == Tag::Modal || behind.tag == Tag::Relative;
+    return behind.tag == Tag::Punctuation
+               ? behind.lemma != ","
+               : behind.tag == Tag::Preposition || behind.tag == Tag::Be ||
+                     behind.lemma.starts_with("only") || behind.tag == Tag::Subordinator ||
+                     behind.lemma.starts_with("next ") || behind.lemma.starts_with("last ") ||
+                     behind.tag == Tag::Modal || behind.tag == Tag::Relative;
 }
 
 // "She is very kind": only "the very day" is a thing.

@@ -137,6 +137,54 @@ void settleQuestion(Slots& slots)
                 keepOnly(slots[i - 1], [](const Candidate& word) { return word.tag == Tag::Determiner; });
         }
     }
+    for (std::size_t i = 2; i + 2 < slots.size(); ++i) {
+        const bool isAskedWhich = // "Ask your guide which beaches are safe": no guide who is one
+            lemma(slots, i) == "which" && lemma(slots, i - 1) != "," && canBe(slots, i, Tag::Determiner) &&
+            isOneOf(lemma(slots, 0), {"ask", "tell", "show", "please", "could", "can", "would", "i", "he",
+                                      "she", "we", "they", "let"}) &&
+            std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i),
+                        [](const Slot& slot) {
+                            return isOneOf(slot.candidates.front().lemma, {"ask", "tell", "show", "inform"});
+                        }) &&
+            has(slots, i + 1, isThing) && (isHelper(slots, i + 2) || canBe(slots, i + 2, Tag::Verb)) &&
+            !canBe(slots, i - 1, Tag::Preposition);
+        if (isAskedWhich)
+            keepOnly(slots[i], [](const Candidate& word) { return word.tag == Tag::Determiner; });
+        const bool isPointedAt = // "what kind of bird that is"
+            lemma(slots, i) == "that" && canBe(slots, i + 1, Tag::Be) && canBe(slots, i, Tag::Pronoun) &&
+            (usual(slots[i + 2]).tag == Tag::Punctuation) &&
+            std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), [](const Slot& slot) {
+                return isOneOf(slot.candidates.front().lemma, {"what", "which", "whose", "who", "how"});
+            });
+        if (isPointedAt)
+            keepOnly(slots[i], [](const Candidate& word) { return word.tag == Tag::Pronoun; });
+        const bool tellsMore = // "have a cat at home that sleeps all day"
+            lemma(slots, i) == "that" && canBe(slots, i, Tag::Relative) && i > 2 &&
+            (usual(slots[i - 1]).tag == Tag::Adverb || usual(slots[i - 1]).tag == Tag::Noun) &&
+            has(slots, i + 1,
+                [](const Candidate& word) {
+                    return word.tag == Tag::Verb && word.form == EnglishForm::S && word.cost < 2;
+                }) &&
+            std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), [](const Slot& slot) {
+                return isOneOf(slot.candidates.front().lemma, {"have", "need", "know", "be", "own"});
+            });
+        if (tellsMore)
+            std::erase_if(slots[i].candidates, [](const Candidate& word) {
+                return word.tag == Tag::Pronoun || word.tag == Tag::Determiner;
+            });
+    }
+    if (lemma(slots, 0) == "what" && slots.back().candidates.front().lemma != "?" &&
+        canBe(slots, 1, Tag::Verb)) {
+        const auto doesNow = [](const Candidate& word) {
+            return word.tag == Tag::Verb && word.form == EnglishForm::S;
+        };
+        const bool isAbout = // "What surprises visitors is the noise"
+            has(slots, 1, doesNow) && !canBe(slots, 2, Tag::Be) &&
+            std::any_of(slots.begin() + 2, slots.end(),
+                        [](const Slot& slot) { return slot.candidates.front().tag == Tag::Be; });
+        if (isAbout)
+            keepOnly(slots[1], doesNow);
+    }
     if (slots.size() < 4 || slots.back().candidates.front().lemma != "?")
         return;
     const Kind asks = [](const Candidate& word) { return word.tag == Tag::Question; };

@@ -155,6 +155,7 @@ constexpr ClosedWords closedClasses[] = {
      Tag::Subordinator},
     {"that", Tag::Subordinator, 1.2},
     {"that-is-told", Tag::Subordinator, 0, "that"},
+    {"the-whole-time-that", Tag::Subordinator},
     {"that-joining", Tag::Subordinator, 1.2, "that"},
     {"that-joining", Tag::Relative, 0.8, "that"},
     {"as before after since until till", Tag::Subordinator, 1},

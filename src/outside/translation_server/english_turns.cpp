@@ -168,9 +168,9 @@ void findTold(Tokens& tokens, std::size_t i)
 void findWays(Tokens& tokens, std::size_t i)
 {
     if (i < 2 || at(tokens, i) != "the" || at(tokens, i + 1) != "way" || at(tokens, i - 1) == "with" ||
-        isOneOf(at(tokens, i - 1),
-                {"like", "likes", "love",  "loves", "stand", "know", "is",     "of",      "all", "by",   "on",
-                 "in",   "liked", "loved", "hate",  "hates", "see",  "change", "changed", "for", "about"}) ||
+        isOneOf(at(tokens, i - 1), {"like",  "likes", "love",   "loves",   "stand", "know",  "is",    "of",
+                                    "all",   "by",    "on",     "to",      "in",    "liked", "loved", "hate",
+                                    "hates", "see",   "change", "changed", "for",   "about"}) ||
         !(isPersonalPronoun(at(tokens, i + 2)) || isOwner(at(tokens, i + 2)) ||
           isOneOf(at(tokens, i + 2), {"the", "people", "everyone"})))
         return;
@@ -251,6 +251,10 @@ void findMoment(Tokens& tokens, std::size_t i)
     if (at(tokens, i) != "just" || !isOneOf(at(tokens, i + 1), {"as", "when"}) ||
         !(isPersonalPronoun(at(tokens, i + 2)) || isOwner(at(tokens, i + 2)) || at(tokens, i + 2) == "the"))
         return;
+    if (i > 0 &&
+        isOneOf(at(tokens, i - 1), {"is", "are", "was", "were", "looks", "looked", "sounds", "tastes"}) &&
+        !isOneOf(at(tokens, i + 3), {"was", "were"}))
+        return; // "Everything was just as I remembered it"
     for (std::size_t next = i + 3; next < i + 7; ++next)
         if (isOneOf(at(tokens, next), {"said", "told", "expected", "thought", "feared", "predicted",
                                        "planned", "promised", "wanted", "do", "does", "did", "hoped"}))

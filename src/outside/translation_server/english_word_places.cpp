@@ -175,10 +175,29 @@ void tieToMultiple(Words& words, std::size_t i)
     leaveOut(words, i - 1);
 }
 
+// "What activities are there for children?" asks as "there are …" tells.
+void findAskedExistence(Words& words)
+{
+    std::size_t be = 1;
+    while (be < words.size() && (words[be].tag == Tag::Noun || words[be].tag == Tag::Adjective))
+        ++be;
+    if (be < 2 || be + 2 >= words.size() || words[be].tag != Tag::Be || words[be + 1].lemma != "there" ||
+        words.back().lemma != "?")
+        return;
+    if (words[0].lemma == "how") // "How many rooms are there?"
+        return leaveOut(words, be + 1);
+    if (words[0].tag != Tag::Determiner || !isOneOf(words[0].lemma, {"what", "which"}))
+        return;
+    words[be + 1].tag = Tag::There;
+    std::swap(words[be], words[be + 1]);
+    std::rotate(place(words, 0), place(words, be), place(words, be + 2));
+}
+
 } // namespace
 
 void putWordsInPlace(Words& words, const Lexicon& lexicon)
 {
+    findAskedExistence(words);
     for (std::size_t i = 0; i < words.size(); ++i) {
         tieToHelper(words, i);
         tieToContents(words, i);

@@ -1760,8 +1760,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Orders can only be changed before they are shipped.", "出荷される前にのみ、注文は変更できる。"},
         {"Party B may not copy the list without the permission of Party A.",
          "当事者Bは当事者Aの許可なしでリストをコピーしてはならない。"},
-        {"Employees may not use the phone without permission.",
-         "従業員は許可なく電話を使用してはならない。"},
+        {"Employees may not use the phone without permission.", "従業員は許可なく電話を使用してはならない。"},
         {"My brother works at a bank and lives near the station.",
          "私の兄は銀行で働いて、駅の近くに住んでいる。"},
         {"The kit includes a manual and a lamp.", "キットはマニュアルとランプを含む。"},
@@ -6464,6 +6463,29 @@ TEST(JapaneseToEnglish, LeavesWordsInKanaToTheUserWhoRegisteredThem)
                                                  analyser, lexicon, {})
                                    ->text),
               "Write a nickname.");
+}
+
+TEST(EnglishToJapanese, FindsTheVerbOfTheSentenceAndWhatEachClauseIsAbout)
+{
+    for (const auto& [source, expected] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"A stranger offered to help me change the tire.",
+              "知らない人が私がタイヤを交換するのを手伝うと申し出た。"},
+             {"The battery lasted longer than the maker claims.",
+              "バッテリーはメーカーが主張するより長くもった。"},
+             {"The woman injured in the crash died in the hospital.",
+              "衝突でけがをされた女性は病院で死んだ。"},
+             {"The letter sent last week never arrived.", "先週送られた手紙は決して届かなかった。"},
+             {"I heard the door close.", "私は扉が閉まるのを聞いた。"},
+             {"There is a light in the hall that never goes off.", "廊下に決して消えない明かりがある。"},
+             {"I have a friend in Osaka who speaks five languages.", "私は大阪に5つの言語を話す友人がいる。"},
+             {"He said he was tired and went to bed.", "彼は疲れていると言って、寝た。"},
+             {"Bats sleep during the day and wake up when it gets dark.",
+              "コウモリは日中眠って、暗くなると、起きる。"},
+             {"Smoking while pregnant is dangerous.", "妊娠中の喫煙は危険である。"},
+             {"The room was exactly as it looked in the photos.", "部屋はまさに写真で見えたとおりであった。"},
+             {"What activities are there for children?", "子供にとってどんな活動があるか？"},
+             {"Which bag can I take on the plane?", "飛行機でどのかばんを持って行ってもよいか？"}})
+        EXPECT_EQ(toJapanese(source), expected);
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.

@@ -1,0 +1,179 @@
+#include "outside/translation_server/english_main_verbs.h"
+
+#include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_tokens.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+using Words = std::vector<EnglishWord>;
+
+bool isPersonAsObject(const EnglishWord& word)
+{
+    return isOneOf(word.lemma, {"me", "us", "him", "her", "them"});
+}
+
+bool isPartOfNoun(const EnglishWord& word)
+{
+    return word.tag == Tag::Noun || word.tag == Tag::Adjective || word.tag == Tag::Determiner ||
+           word.tag == Tag::Number || word.tag == Tag::Possessive;
+}
+
+bool endsSentence(const EnglishWord& word)
+{
+    return word.tag == Tag::Punctuation && word.lemma != ",";
+}
+
+// "broken" tells nothing that somebody did, "offered" may.
+bool canBePast(const EnglishWord& word)
+{
+    const std::string written = asciiLower(word.surface.substr(0, word.surface.find(u' ')));
+    return std::ranges::any_of(readingsOf(written), [](const EnglishReading& reading) {
+        return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Past;
+    });
+}
+
+// Where the subject begins that ends before `verb`; `verb` itself when the words before it are none.
+std::size_t beginOfSubject(const Words& words, std::size_t verb)
+{
+    std::size_t first = verb;
+    while (first > 0 && (isPartOfNoun(words[first - 1]) || words[first - 1].lemma == "of"))
+        --first;
+    const bool isWhole = first == 0 || words[first - 1].tag == Tag::Subordinator ||
+                         (words[first - 1].tag == Tag::Punctuation && words[first - 1].lemma != ",") ||
+                         (words[first - 1].lemma == "but" && first > 1 && words[first - 2].lemma == ",");
+    const bool isNamed = first < verb && words[verb - 1].tag == Tag::Noun &&
+                         (words[first].tag == Tag::Determiner || words[first].tag == Tag::Number ||
+                          (!words[first].choices.empty() &&
+                           words[first].choices.front().entry.wordClass == WordClass::ProperNoun));
+    return isWhole && isNamed ? first : verb;
+}
+
+// "help me change the tire", "let Tom go": a bare verb behind somebody is no verb of a clause
+bool isBareBehindDoer(const Words& words, std::size_t i)
+{
+    if (words[i].tag != Tag::Verb || words[i].form != EnglishForm::Base)
+        return false;
+    const EnglishWord& before = words[i - 1];
+    return isPersonAsObject(before) || before.tag == Tag::To || before.tag == Tag::Coordinator ||
+           (before.tag == Tag::Noun && before.form != EnglishForm::S && before.lemma != "people" &&
+            before.lemma != "person");
+}
+
+// "than the maker claims", "before the guests came"
+bool beginsInnerClause(const Words& words, std::size_t i)
+{
+    if (words[i].tag == Tag::Subordinator || words[i].tag == Tag::Relative || words[i].tag == Tag::Question)
+        return true;
+    const bool isJoint = isOneOf(words[i].lemma, {"than", "as", "before", "after", "until", "since"}) ||
+                         words[i].tag == Tag::Coordinator; // "The door opened and a dog ran out"
+    const bool isSaid =                                    // "said they would come"
+        words[i].tag == Tag::Pronoun &&
+        isOneOf(words[i].lemma, {"i", "he", "she", "we", "they", "it", "you"}) &&
+        words[i - 1].tag != Tag::Subordinator && words[i - 1].tag != Tag::Relative &&
+        words[i - 1].tag != Tag::Question && words[i - 1].tag != Tag::Coordinator &&
+        !isOneOf(words[i - 1].lemma, {"than", "as", "before", "after", "until", "since"});
+    if (isSaid)
+        return i + 1 < words.size() && isFinite(words[i + 1]);
+    std::size_t next = i + 1;
+    while (next < words.size() && (isPartOfNoun(words[next]) || words[next].tag == Tag::Pronoun))
+        ++next;
+    return isJoint && next > i + 1 && next < words.size() && isFinite(words[next]);
+}
+
+// Whether as many verbs follow as the clauses need that begin behind this word, and not one more.
+bool lacksMainVerb(const Words& words, std::size_t i)
+{
+    int verbs = 0, clauses = 0;
+    bool inGroup = false;
+    for (std::size_t next = i + 1; next < words.size() && !endsSentence(words[next]); ++next) {
+        clauses += beginsInnerClause(words, next) ? 1 : 0;
+        const bool isDeed = isFinite(words[next]) && !isBareBehindDoer(words, next);
+        const bool isJoined = // "when he fell and hit his head"
+            words[next - 1].tag == Tag::Coordinator;
+        verbs += isDeed && !inGroup && !isJoined ? 1 : 0;
+        inGroup = isDeed ? words[next].tag != Tag::Verb
+                         : inGroup && (words[next].tag == Tag::Adverb || words[next].tag == Tag::Not);
+    }
+    return verbs <= clauses;
+}
+
+// "The battery lasted longer than …": nobody lasts a battery.
+bool happens(const EnglishWord& verb)
+{
+    return !verb.choices.empty() && verb.choices.front().entry.grammar.ends_with(",vi");
+}
+
+// "offered to help", "called and said", "asked me": a deed, and nothing that was done
+bool actsOnItsOwn(const Words& words, std::size_t i)
+{
+    if (i + 1 >= words.size())
+        return false;
+    const EnglishWord& next = words[i + 1];
+    const bool isIntended =
+        next.tag == Tag::To &&
+        isOneOf(words[i].lemma,
+                {"offer",   "agree",    "decide", "refuse", "manage", "want",   "hope",    "try",
+                 "promise", "threaten", "choose", "fail",   "happen", "plan",   "attempt", "continue",
+                 "start",   "begin",    "need",   "learn",  "love",   "prefer", "forget"});
+    return isIntended || isPersonAsObject(next) || happens(words[i]) ||
+           (next.tag == Tag::Coordinator && i + 2 < words.size() &&
+            (words[i + 2].tag == Tag::Participle ||
+             (words[i + 2].tag == Tag::Verb && words[i + 2].form == EnglishForm::Past)));
+}
+
+void findDeedOfSubject(Words& words, std::size_t i)
+{
+    if (words[i].tag != Tag::Participle || i == 0 || beginOfSubject(words, i) == i || !canBePast(words[i]) ||
+        !lacksMainVerb(words, i))
+        return;
+    const bool hasInner = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, words.end(),
+                                      [](const EnglishWord& word) { return isFinite(word); });
+    if (!(hasInner || actsOnItsOwn(words, i)) || words.back().tag != Tag::Punctuation)
+        return;
+    words[i].tag = Tag::Verb;
+    words[i].form = EnglishForm::Past;
+    for (std::size_t joint = i + 1; joint + 1 < words.size() && !isFinite(words[joint]); ++joint)
+        if (words[joint].tag == Tag::Coordinator && words[joint + 1].tag == Tag::Participle &&
+            canBePast(words[joint + 1])) { // "called and said"
+            words[joint + 1].tag = Tag::Verb;
+            words[joint + 1].form = EnglishForm::Past;
+        }
+}
+
+// "I saw the light blink", "heard the door close": what it did, and no kind of blinking
+void findSensedDeed(Words& words, std::size_t i, const Lexicon& lexicon)
+{
+    if (i < 3 || (words[i].tag != Tag::Noun && words[i].tag != Tag::Adjective) ||
+        words[i].form != EnglishForm::Base || words[i - 1].tag != Tag::Noun ||
+        !isOneOf(words[i].lemma, {"blink",  "close", "open",  "ring",    "move",  "stop",  "start", "turn",
+                                  "shake",  "fall",  "crash", "land",    "pass",  "flash", "drop",  "break",
+                                  "rise",   "dance", "sleep", "cry",     "laugh", "smile", "bark",  "scream",
+                                  "jump",   "run",   "walk",  "play",    "burst", "slip",  "crack", "rattle",
+                                  "change", "click", "beep",  "flicker", "sink",  "swim",  "fight", "work"}))
+        return;
+    const bool endsPhrase = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                            words[i + 1].tag == Tag::Adverb || words[i + 1].tag == Tag::Preposition ||
+                            words[i + 1].tag == Tag::Coordinator;
+    std::size_t verb = i - 1;
+    while (verb > 0 && isPartOfNoun(words[verb]))
+        --verb;
+    if (endsPhrase && words[verb + 1].tag == Tag::Determiner && words[verb].tag == Tag::Verb &&
+        isOneOf(words[verb].lemma, {"see", "hear", "watch", "feel", "notice"}))
+        becomesVerb(words[i], lexicon);
+}
+
+} // namespace
+
+void findMainVerbs(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        findDeedOfSubject(words, i);
+        findSensedDeed(words, i, lexicon);
+    }
+}
+
+} // namespace translation
