@@ -379,6 +379,10 @@ std::string_view indefiniteArticle(std::string_view word)
         if (word.starts_with(consonant) && !word.starts_with("unin") && !word.starts_with("unim") &&
             (!word.starts_with("unid") || word.starts_with("unidir")) && !word.starts_with("oner"))
             return "a";
+    const std::size_t digits = std::min(word.find_first_not_of("0123456789"), word.size());
+    const bool isEighteen = digits == 2 && (word.starts_with("11") || word.starts_with("18"));
+    if (word.starts_with('8') || isEighteen) // "an 800-yen lunch"
+        return "an";
     const bool isLetterU =
         word.size() > 1 && word[0] == 'U' && word[1] >= 'A' && word[1] <= 'Z'; // "a USB cable"
     return !word.empty() && !isLetterU && isVowel(static_cast<char>(word[0] | 0x20)) ? "an" : "a";

@@ -4,6 +4,7 @@
 #include "outside/translation_server/je_plain.h"
 #include "platform/text/cp932.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace translation::je {
@@ -322,13 +323,65 @@ void nameMoment(List& list, std::size_t i)
         insert(list, unit + 1, of);
 }
 
+// Whether the piece counts things: 三枚, but no 三分
+bool countsThings(const Morpheme& counter)
+{
+    const bool isJapaneseNumber = counter.surface.ends_with(u'つ');
+    const Unit* unit = unitOf(isJapaneseNumber ? "つ" : platform::toUtf8(counter.surface));
+    return unit && (unit->kind == Unit::Thing || unit->kind == Unit::Amount);
+}
+
+// あと3枚必要だ: three more. 夕食のあと3枚撮った tells when, あと3枚しかない what is left.
+void sayMoreOfThem(List& list, std::size_t i)
+{
+    const bool isMore = hasSurface(list, i, {u"あと"}) && i + 1 < list.size() && list[i + 1].detail == "数" &&
+                        !hasSurface(list, i + 1, {u"何"}) && !hasSurface(list, i - 1, {u"の", u"た", u"だ"});
+    const std::size_t end = isMore ? behindAmount(list, i + 1) : i + 1;
+    if (end == i + 1 || !countsThings(list[end - 1]) ||
+        hasSurface(list, end, {u"しか", u"で", u"だけ", u"の"}))
+        return;
+    list[i + 1].surface = list[i + 1].base = u"あと" + list[i + 1].surface;
+    list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};
+    erase(list, i, 1);
+}
+
+// もう1台パソコンがほしい, 5枚ずつカードを配る: the number belongs to the thing behind it. But
+// りんごを3個友達が食べた
+void countThingBehind(List& list, std::size_t i)
+{
+    const std::size_t end = behindAmount(list, i);
+    if (end == i || !countsThings(list[end - 1]) || hasSurface(list, end - 1, {u"部", u"回分", u"人分"}))
+        return;
+    const bool isOfOther =
+        i > 0 && (hasSurface(list, i - 1, {u"を", u"が", u"も", u"は"}) || list[i - 1].is("接頭詞") ||
+                  (list[i - 1].is("名詞") && list[i - 1].detail != "副詞可能"));
+    const std::size_t thing = end + (hasSurface(list, end, {u"ずつ"}) ? 1 : 0);
+    std::size_t role = thing;
+    while (role < list.size() && list[role].is("名詞") &&
+           (isOneOf(list[role].detail, {"一般", "サ変接続", "固有名詞"}) ||
+            ((role > thing || hasSurface(list, role, {u"紙", u"皿", u"箱"})) && list[role].detail == "接尾")))
+        ++role;
+    const bool isPeople = hasSurface(list, end - 1, {u"人", u"名"});
+    if (isOfOther || role == thing || !hasSurface(list, role, {u"を", u"が", u"も"}) ||
+        isPerson(list, role - 1) != isPeople ||
+        hasSurface(list, thing, {u"セット", u"家族", u"体制", u"組", u"程度", u"以上", u"以下", u"前後"}))
+        return;
+    if (thing == end) {
+        insert(list, end, of);
+        return;
+    }
+    const auto at = [&](std::size_t place) { return list.begin() + static_cast<std::ptrdiff_t>(place); };
+    std::rotate(at(i), at(thing), at(role + 1));
+}
+
 } // namespace
 
 void joinAmounts(List& list)
 {
     for (std::size_t i = 0; i < list.size(); ++i)
-        for (const auto say : {&joinTwoAmounts, &joinNumbers, &joinScore, &joinShares, &findBattery,
-                               &beginThere, &tellApart, &joinUnits, &joinRange, &nameMoment})
+        for (const auto say :
+             {&joinTwoAmounts, &joinNumbers, &joinScore, &joinShares, &findBattery, &beginThere, &tellApart,
+              &joinUnits, &joinRange, &nameMoment, &sayMoreOfThem, &countThingBehind})
             say(list, i);
 }
 

@@ -1,6 +1,7 @@
 // "the", "a" or nothing before a noun, and whether English speaks of one thing or several.
 #include "outside/translation_server/je_grammar.h"
 
+#include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/je_countless.h"
 #include "outside/translation_server/je_mentions.h"
 #include "platform/text/cp932.h"
@@ -612,6 +613,10 @@ Person Grammar::personOf(const Nominal& subject) const
     const Text whole = (subject.before.pieces.text() + u" " + said);
     if (whole.starts_with(u" both ") || whole.starts_with(u"both ")) // 両社は
         return Person::Plural;
+    const Text amount = subject.before.pieces.text();
+    if (!amount.empty() && isDigit(amount[0]) && !amount.starts_with(u"1 ") &&
+        amount.ends_with(u"s of")) // 3枚の紙: "3 sheets of paper are"
+        return Person::Plural;
     if (subject.head && subject.head->counter && (whole.starts_with(u" 1 ") || whole.starts_with(u"1 ")))
         return Person::Third; // 一時間が経った
     const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
@@ -735,7 +740,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (isOrdinal) // 2番目の角
         return {u"the"};
     const Text quality = noun.before.pieces.text();
-    indefinite = indefinite && !quality.starts_with(u"most ") &&
+    indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"most") &&
+                 quality.find(u"est ") == Text::npos &&
                  (!quality.ends_with(u"est") || quality.ends_with(u"onest") ||
                   quality.ends_with(u"odest")); // but honest
     if (quality.starts_with(u"any ") || quality.starts_with(u"several ") || quality.starts_with(u"the ") ||
@@ -757,9 +763,10 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (head == "half" && noun.before.empty()) // 半分を食べた
         return {};
     const Text said = noun.before.empty() ? core : quality;
-    if (isOneOf(
-            platform::toUtf8(said.substr(0, said.find(u' '))),
-            {"every", "each", "another", "all", "your", "my", "our", "his", "her", "their", "its", "both"}))
+    if (isOneOf(platform::toUtf8(said.substr(0, said.find(u' '))),
+                {"every", "each", "another", "all", "your", "my", "our", "his", "her", "their", "its", "both",
+                 "twice", "such"}) ||
+        quality == u"one")
         return {}; // 毎日が楽しい
     if (head == "Internet")
         return {u"the"};

@@ -1112,8 +1112,18 @@ static Text prepositionLeft(const Clause& clause)
 }
 
 // とても使いやすい: "is very easy to use"
-static void sayHowEasy(Clause& clause, English& verbs)
+static void sayHowEasy(Clause& clause, English& verbs, const std::vector<JapaneseWord>& words)
 {
+    const bool isCompared = // ドライバーよりレンチのほうが使いやすい
+        clause.has("より") || std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return isOneOf(platform::toUtf8(word.surface), {"のほうが", "の方が"});
+        });
+    if (isCompared)
+        for (Piece& piece : verbs.pieces.list)
+            for (const auto& [plain, more] :
+                 {std::pair(u"easy to", u"easier to"), {u"hard to", u"harder to"}})
+                if (const std::size_t place = piece.text.find(plain); place != Text::npos)
+                    piece.text.replace(place, std::char_traits<char16_t>::length(plain), more);
     const auto degree = std::ranges::find_if(clause.ways, [](const English& way) {
         return isOneOf(platform::toUtf8(way.pieces.text()),
                        {"very", "quite", "a little", "so", "extremely", "really", "fairly", "slightly"});
@@ -1185,7 +1195,7 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
             nameOwner(part.core.pieces, owner);
     }
     if (clause.shown.easyTo || clause.shown.hardTo)
-        sayHowEasy(clause, verbs);
+        sayHowEasy(clause, verbs, words);
     verbs = withFrequency(clause, std::move(verbs));
     if (!ending.question || clause.form != ClauseForm::Finite)
         return question.say(subject).say(withManner(clause, std::move(verbs)));

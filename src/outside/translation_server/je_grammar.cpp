@@ -752,6 +752,14 @@ void Grammar::readAdjective()
                 (peek(1)->base == "の" && isParticle("は", 2) && isJudgement(word)) || // 大変なのは、
                 (peek(1)->base == "よう" && peek(1)->predicate))) { // 少し高いようです
         readPredicate();
+    } else if (!word.predicate && beginsNoun(1) && arguments.size() > apart && arguments.back().head &&
+               !arguments.back().time && isOneOf(arguments.back().particle, {"から", "に"}) &&
+               isOneOf(word.base, {"近い", "遠い"}) &&
+               !isOneOf(peek(1)->base, {"うち", "将来", "方", "ほう", "もの", "こと", "ため"})) {
+        const Nominal place = std::move(arguments.back()); // 駅から近いホテル
+        arguments.pop_back();
+        details = English(word.base == "近い" ? u"close to" : u"far from", word.number).say(asObject(place));
+        ++at;
     } else if (!word.predicate && beginsNoun(1) && arguments.size() > apart &&
                arguments.back().particle == "より" && word.base.ends_with("い")) { // 幅より長い数値
         const Nominal measure = std::move(arguments.back());

@@ -201,7 +201,13 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
 {
     const bool isOnlyThat = isParticle("しか"); // 卵が一つしか残っていない
     const bool isAll = isParticle("とも");      // 電池は2本とも交換する
-    const bool isAsked =                        // 日を三つほどお知らせください
+    const bool isMost = // 紙を50枚まで入れる, but 会員は五個まで買える and 数量を500個まで増やす
+        isParticle("まで") && peek(1) && peek(1)->part == Part::Verb && peek(1)->predicate &&
+        !arguments.empty() && arguments.back().head &&
+        arguments.back().head->person == isOneOf(number.head->base, {"人", "名"}) &&
+        !isOneOf(peek(1)->base,
+                 {"増やす", "減らす", "増える", "減る", "絞る", "下げる", "上げる", "だ", "です", "である"});
+    const bool isAsked = // 日を三つほどお知らせください
         peek() && peek()->predicate && peek()->part == Part::Noun && peek()->action;
     const bool isPut = peek() && peek()->pronoun && peek()->place.length == 0; // 本を2冊くらい読んであげる
     const bool isSaidTwice = // 写しを一部をお渡しします, as a set phrase leaves it
@@ -210,7 +216,7 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
     const bool isAlone =
         peek() && (!beginsNoun(0) || isAsked || isPut) &&
         peek()->part != Part::Conjunction && // 10名または20名です
-        (peek()->part != Part::Particle || isParticle("と") || isOnlyThat || isAll || isSaidTwice);
+        (peek()->part != Part::Particle || isParticle("と") || isOnlyThat || isAll || isMost || isSaidTwice);
     if (!isAlone || arguments.empty() || number.head->predicate || peek()->base == "満たない")
         return false;
     const bool countsPeople = isOneOf(number.head->base, {"人", "名"});
@@ -286,7 +292,7 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
     }
     English count, rate; // "3 cups of coffee" "per day"
     for (const Piece& piece : number.core.pieces.list) {
-        if (!rate.empty() || piece.text == u"per" || piece.text == u"every")
+        if (!rate.empty() || isOneOf(platform::toUtf8(piece.text), {"per", "every", "each"}))
             rate.say(piece.text == u" " ? Text() : piece.text, piece.word);
         else if (piece.text != u" " && // "3 books", not "3 copies books"
                  (piece.word != number.head->number || unit.kind == Unit::Amount))
@@ -303,6 +309,10 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
     if (isOnlyThat) {
         count = English(u"only", peek()->number).say(count);
         isOnly = true;
+        ++at;
+    }
+    if (isMost) {
+        count = English(u"up to", peek()->number).say(count);
         ++at;
     }
     if (!isSingle && isOfSeveralKinds(words, *counted.head)) { // 古い本や雑誌を20冊: of both together
@@ -710,7 +720,9 @@ bool Grammar::isRangeOf(const JapaneseWord& unit) const
                          !isOneOf(unit.base, {"時", "日", "月", "年"});
     return isParticle("から") && peek(1) && peek(1)->part == Part::Number && peek(2) &&
            peek(2)->base == unit.base && known && known->kind != Unit::Place &&
-           (isRange || // 0.5%から2%の範囲
+           (isRange ||                                        // 0.5%から2%の範囲
+            (known->kind == Unit::Thing && nextPredicate() && // 10人から15人来る, but 10人から15人に増えた
+             !isParticle("に", 3) && !isParticle("へ", 3)) ||
             std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                         [](const JapaneseWord& word) { return word.base == "かかる"; }));
 }
@@ -915,7 +927,12 @@ std::optional<Grammar::Progress> Grammar::readRepetition(Nominal& noun, const Ja
         noun.isRepeated = true;
         return Progress::Ends;
     }
-    noun.core.say(std::exchange(measureTail, {}));
+    const Unit* known = unitOf(unit.base);
+    const bool isOfNext = // 1日に8杯以上の水: the cups are of water, and so many a day
+        isParticle("の") && beginsNoun(1) && known &&
+        (known->kind == Unit::Thing || known->kind == Unit::Amount);
+    if (!isOfNext)
+        noun.core.say(std::exchange(measureTail, {}));
     if (peek() && peek()->base == "in succession") { // 3回続けて
         noun.core.say(u"in a row", words[at++].number);
         noun.isRepeated = true;
@@ -1136,6 +1153,15 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
                 modifier.say(piece.text, piece.word);
         determinedNext = true;
         pluralNext = noun.plural; // but 2台目の端末
+        details = std::exchange(measureTail, {});
+        ++at;
+        return Progress::IsTaken;
+    }
+    if (isParticle("の") && beginsNoun(1) && known && known->kind == Unit::Amount &&
+        noun.behind.empty()) { // 8杯以上の水
+        modifier = noun.before.say(noun.core).say(u"of");
+        determinedNext = true;
+        details = std::exchange(measureTail, {});
         ++at;
         return Progress::IsTaken;
     }
@@ -1153,6 +1179,18 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
         noun.core = English(isOne(digits) ? Text(u"one") : digits, unit.number);
         noun.bare = true;
         noun.particle = "を";
+        arguments.push_back(std::move(noun));
+        return Progress::IsTaken;
+    }
+    const bool isMost = // 一度に10冊まで借りられる
+        isParticle("まで") && peek(1) && peek(1)->part == Part::Verb && peek(1)->predicate && known &&
+        known->kind == Unit::Thing && peek(1)->needsObject && !hasArgument("を") && noun.behind.empty() &&
+        noun.before.empty() && !isOneOf(unit.base, {"人", "名"});
+    if (isMost) {
+        noun.core = English(u"up to", peek()->number).say(noun.core);
+        noun.bare = true;
+        noun.particle = "を";
+        ++at;
         arguments.push_back(std::move(noun));
         return Progress::IsTaken;
     }
@@ -1318,6 +1356,8 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
         description = measured(number, digits, unit);
     else if (isWritten)
         description.say(known ? platform::fromUtf8(known->one) : textOf(unit).pieces.text(), unit.number);
+    else if (isOneOf(unit.base, {"歳", "才"}))
+        description.pieces.add(u"-year-old", unit.number);
     else if (kind == Unit::Measure)
         description.pieces.add(u"-" + platform::fromUtf8(known->one), unit.number);
     if (unit.base == "倍") // 従来品の二倍の強度

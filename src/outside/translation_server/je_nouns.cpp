@@ -149,7 +149,8 @@ void makePlural(Nominal& noun)
                  "work",          "money",       "materials", "specifications", "goods",     "damages",
                  "personnel",     "fixtures",    "clothes",   "scissors",       "gloves",    "earphones",
                  "headphones",    "glasses",     "stairs",    "means",          "parts",     "contents",
-                 "men and women", "vegetables",  "siblings",  "parents",        "people",    "savings"}))
+                 "men and women", "vegetables",  "siblings",  "parents",        "people",    "savings",
+                 "men",           "women",       "children",  "feet",           "teeth"}))
         return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;
@@ -459,7 +460,9 @@ void Grammar::readNominal()
     const bool isMass = // ほとんどの水, 他のごみ
         !noun.before.empty() && isCountless(noun) &&
         isOneOf(platform::toUtf8(noun.before.pieces.list.front().text), {"most", "other", "some", "all"});
-    if (!noun.before.empty() && noun.before.pieces.list.front().text == u"various" && !noun.plural) {
+    if (!noun.before.empty() && !noun.plural &&
+        isOneOf(platform::toUtf8(noun.before.pieces.list.front().text), {"various", "more"}) &&
+        (noun.before.pieces.list.size() == 1 || noun.before.pieces.list.front().text == u"various")) {
         noun.determined = true; // いろいろな国
         pluralNext = !isCountless(noun);
     }
@@ -983,7 +986,7 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
     const std::u16string_view rate = rateOf(word.base);
     const bool isRate =
         !rate.empty() && isFirst && peek(1) &&
-        (peek()->part == Part::Number || (word.base == "年間" && peek()->base == "約" && peek(2))) &&
+        (peek()->part == Part::Number || (peek()->base == "約" && peek(2))) &&
         isOneOf(peek(peek()->base == "約" ? 2 : 1)->base,
                 {"円",   "人",           "件",         "ドル",     "ユーロ", "台",     "個",
                  "トン", "本",           "冊",         "着",       "名",     "棟",     "戸",
@@ -1208,7 +1211,8 @@ bool Grammar::readPair(Nominal& noun)
         return true;
     }
     const auto isPerson = [](const JapaneseWord& word) {
-        return (word.person && !isAnimal(word.base)) || word.base.ends_with("ユーザー"); // 牛と鶏を飼う
+        return (word.person && !isAnimal(word.base)) || word.base.ends_with("ユーザー") || // 牛と鶏を飼う
+               isOneOf(word.base, {"私", "僕", "俺", "わたし", "彼", "彼女", "あなた"});   // 妻と私は
     };
     std::size_t other = 1;
     while (peek(other + 1) && peek(other)->part == Part::Noun && peek(other + 1)->part == Part::Noun)

@@ -111,6 +111,10 @@ Text westernNumber(const Text& number)
         return u"a few";
     if (number == u"もう一")
         return u"one more";
+    if (number.size() > 2 && number.starts_with(u"あと")) { // あと3枚
+        const Text more = westernNumber(number.substr(2));
+        return (more == u"1" ? Text(u"one") : more) + u" more";
+    }
     if (number == u"ゼロ" || number == u"零")
         return u"zero";
     if (const std::size_t point = number.find(u'・'); point != number.npos) // 一・五

@@ -157,6 +157,13 @@ const std::unordered_set<std::string_view> givingActions = {
 // 私が担当します: "I am in charge", with no "of" that leads to nothing
 void Grammar::dropLooseEnd(Clause& clause) const
 {
+    const Text quality = clause.complement.pieces.text();
+    const bool isSkill = // but 算数はちっとも得意じゃない
+        (quality.ends_with(u"good at") || quality.ends_with(u"bad at")) && !clause.roles.object &&
+        !clause.roles.topic && !clause.has("は") && !clause.has("が") && !clause.has("も") &&
+        !clause.has("に");
+    if (isSkill && clause.form == ClauseForm::Finite) // 母は苦手だ
+        clause.complement.say(u"it");
     const std::string_view verb = clause.verb;
     const std::size_t last = verb.rfind(' ');
     const bool isLoose =
@@ -689,6 +696,18 @@ bool isConveyance(const Nominal& part)
 
 } // namespace
 
+// "one hour longer", "more people": what "than" follows
+static bool saysMore(const English& words)
+{
+    const Text said = words.pieces.text();
+    const std::string last = platform::toUtf8(said.substr(said.rfind(u' ') + 1));
+    return said.starts_with(u"more ") ||
+           isOneOf(last,
+                   {"more",   "less",    "fewer",   "earlier", "later",  "faster",  "slower", "better",
+                    "worse",  "longer",  "shorter", "higher",  "lower",  "farther", "closer", "larger",
+                    "bigger", "smaller", "cheaper", "harder",  "louder", "deeper",  "wider",  "sooner"});
+}
+
 void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, English& said) const
 {
     Nominal part = given;
@@ -702,12 +721,12 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     const bool isChange = clause.verb == "become" && isOneOf(part.particle, {"に", "と"});
     if (sayTime(clause, part, said))
         return;
-    const bool isFaster = std::ranges::any_of(clause.ways, [](const English& way) {
-        const Text manner = way.pieces.text();
-        return manner.starts_with(u"more ") || manner.ends_with(u" earlier") || manner.ends_with(u" later") ||
-               isOneOf(platform::toUtf8(manner), {"earlier", "later", "faster", "better"});
-    });
-    if (part.particle == "より" && isFaster) // 時間より早く来た
+    const bool isFaster =
+        part.particle == "より" && (clause.shown.easyTo || clause.shown.hardTo ||
+                                    std::ranges::any_of(clause.ways, saysMore) || // 去年より多くの人が来た
+                                    (clause.roles.subject && saysMore(clause.roles.subject->before)) ||
+                                    (clause.roles.object && saysMore(clause.roles.object->before)));
+    if (isFaster) // 時間より早く来た
         said.say(u"than", part.particleWord).say(asObject(part));
     else if (part.particle != "まで" && isDifference(clause, part) &&
              !part.core.pieces.text().starts_with(u"for ")) // "10%増加した", but 3か月ぶりに上回った

@@ -15,6 +15,19 @@ namespace {
 
 // 一部の, 最新の: nouns that English says with an adjective.
 const std::unordered_map<std::string, std::u16string_view> describing = {{"最新", u"latest"},
+                                                                         {"オプション", u"optional"},
+                                                                         {"カラー", u"color"},
+                                                                         {"白黒", u"black-and-white"},
+                                                                         {"モノクロ", u"black-and-white"},
+                                                                         {"缶詰", u"canned"},
+                                                                         {"端", u"end"},
+                                                                         {"逆", u"opposite"},
+                                                                         {"毎日", u"daily"},
+                                                                         {"毎週", u"weekly"},
+                                                                         {"前後", u"front and rear"},
+                                                                         {"左右", u"left and right"},
+                                                                         {"上下", u"upper and lower"},
+                                                                         {"別々", u"separate"},
                                                                          {"高校時代", u"high school"},
                                                                          {"中学時代", u"junior high school"},
                                                                          {"大学時代", u"college"},
@@ -311,7 +324,8 @@ bool Grammar::readOneOfGroup(Nominal& noun)
     }
     const std::size_t one = 2; // 重要な課題の一つ
     const bool isOneOfThem = peek(1)->part == Part::Number && isOne(westernNumber(peek(1)->surface)) &&
-                             peek(one) && peek(one)->base == "つ" && !noun.plural && !noun.bare &&
+                             peek(one) && isOneOf(peek(one)->base, {"つ", "人"}) && !noun.plural &&
+                             !noun.bare && (peek(one)->base == "つ" || noun.head->person) &&
                              !(peek(one + 1) && peek(one + 1)->base == "の");
     if (isOneOfThem) {
         noun.core = English(u"one of", peek(1)->number).say(allOf(noun));
@@ -501,6 +515,14 @@ bool Grammar::describeWithPosition(Nominal& noun)
                           noun.head->number);
         return true;
     }
+    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
+        {"当時", u"of that time"}, {"途中", u"on the way"}, {"両側", u"on both sides"}};
+    const auto place = std::ranges::find(places, noun.head->base, [](const auto& row) { return row.first; });
+    if (place != std::end(places) && noun.before.empty() && noun.behind.empty()) { // 途中の駅
+        details = English(Text(place->second), noun.head->number);
+        pluralNext = noun.head->base == "両側";
+        return true;
+    }
     if (noun.head->base == "病気" && noun.before.empty() && peek()->person) { // 病気の母
         modifier = English(u"sick", noun.head->number);
         return true;
@@ -521,6 +543,20 @@ bool Grammar::describeWithPosition(Nominal& noun)
         return true;
     }
     return false;
+}
+
+// ふたの内側の汚れ, 写真の右の人: where in or on the other it is; empty for what is no such place
+static std::u16string_view sideNamed(std::string_view word)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> sides[] = {
+        {"内側", u"on the inside"},     {"外側", u"on the outside"}, {"真ん中", u"in the middle"},
+        {"反対側", u"on the far side"}, {"右", u"on the right"},     {"左", u"on the left"},
+        {"右側", u"on the right"},      {"左側", u"on the left"},    {"奥", u"at the back"},
+        {"裏側", u"on the back"},       {"裏面", u"on the back"},    {"背面", u"on the back"},
+        {"側面", u"on the side"},       {"底面", u"on the bottom"},  {"両側", u"on both sides"},
+        {"端", u"at the end"}};
+    const auto side = std::ranges::find(sides, word, [](const auto& row) { return row.first; });
+    return side == std::end(sides) ? std::u16string_view() : side->second;
 }
 
 // 最新の, 確認の: what kind of thing the next noun is
@@ -550,6 +586,11 @@ bool Grammar::describeWithKind(Nominal& noun)
         determinedNext = noun.determined;
         return true;
     }
+    if (const std::u16string_view side = sideNamed(noun.head->base);
+        !side.empty() && noun.before.empty() && noun.behind.pieces.text().starts_with(u"of ")) {
+        details = English(Text(side), noun.head->number).say(noun.behind);
+        return true;
+    }
     if (const auto known = describing.find(noun.head->base); known != describing.end()) {
         const bool isList =
             noun.head->base == "次" && peek() &&
@@ -559,8 +600,11 @@ bool Grammar::describeWithKind(Nominal& noun)
         modifier = noun.before.say(isList ? Text(u"following") : Text(known->second), noun.head->number);
         details = std::move(noun.behind); // 会員との間のすべての関係
         pluralNext = isOneOf(known->second == u"some" ? "some" : platform::toUtf8(Text(known->second)),
-                             {"some", "several", "many", "all", "both", "various", "other", "most"});
-        determinedNext = noun.determined || (pluralNext && known->second != u"other") ||
+                             {"some", "several", "many", "all", "both", "various", "other", "most",
+                              "separate", "front and rear", "left and right", "upper and lower"});
+        determinedNext = noun.determined ||
+                         (pluralNext && !known->second.ends_with(u"other") &&
+                          known->second.find(u" and ") == std::u16string_view::npos) ||
                          isOneOf(noun.head->base, {"こちら", "それぞれ", "今回", "年内", "別", "任意", "大量",
                                                    "少量", "自分", "自己", "独自"});
         return true;
@@ -840,6 +884,14 @@ static std::u16string_view linkBetween(const JapaneseWord& owner, const Japanese
     const auto isAny = [&](std::initializer_list<std::string_view> kinds) {
         return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(owner, kind); });
     };
+    if (thing.person && !thing.name && isAny({"Illness"})) // 風邪の人
+        return u"with";
+    if (thing.person && !thing.name && isAny({"Glasses"}))
+        return u"with";
+    if (thing.person && !thing.name && isAny({"Clothes", "Hat"})) // 赤い服の女性
+        return u"in";
+    if (owner.base.ends_with("防止") || owner.base.ends_with("対策") || owner.base.ends_with("予防"))
+        return u"for"; // 傷防止のシール
     if (isAny({"Event", "Trip", "Exam", "Contest", "Meal", "Illness"}) &&
         isOneOf(thing.base,
                 {"資料", "準備",     "支度",   "用意",   "チケット", "切符",    "招待状", "材料",

@@ -766,7 +766,8 @@ std::optional<Text> causePreposition(const NounUse& use)
     if (isCause && noun.particle == "のために") // 嵐のために
         return u"because of";
     if (noun.particle == "に" &&
-        (isOneOf(base, {"記念", "お礼", "プレゼント"}) || base.ends_with("土産") || base.ends_with("祝い")) &&
+        (isOneOf(base, {"記念", "お礼"}) || base.ends_with("プレゼント") || base.ends_with("土産") ||
+         base.ends_with("祝い")) &&
         isOneOf(verb, {"buy", "give", "send", "receive", "get"}))
         return u"as";
     const bool varies = isOneOf(verb, {"differ", "vary", "change", "be different"});

@@ -407,6 +407,15 @@ void partCondition(List& list, std::size_t i)
     list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, std::move(joint));
 }
 
+// MeCab takes な and the お of the next noun for "furthermore".
+void partPoliteNoun(List& list, std::size_t i)
+{
+    const int start = list[i].place.start;
+    list[i] = morphemeOf({u"な", u"だ", "助動詞", "", "体言接続"}, {start, 1});
+    list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                morphemeOf({u"お", u"お", "接頭詞", "名詞接続", ""}, {start + 1, 1}));
+}
+
 // Gives the signs of English words the class that they have, and makes a verb of one with する.
 List withEnglish(List list)
 {
@@ -417,6 +426,8 @@ List withEnglish(List list)
             continue;
         if (i + 1 < list.size() && list[i + 1].surface == u"すると" && list[i + 1].is("接続詞"))
             partCondition(list, i + 1);
+        if (i + 1 < list.size() && list[i + 1].surface == u"なお") // ぬるめなお湯 has no "furthermore"
+            partPoliteNoun(list, i + 1);
         const EnglishWords& words = englishWords()[static_cast<std::size_t>(sign - FirstEnglish)];
         if (i + 1 < list.size() && list[i + 1].base == u"する") {
             list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};

@@ -505,8 +505,15 @@ void sayHandling(Clause& clause)
     if (predicate.base == "入る" && ending.progressive && (!ending.negative || clause.saysNobody) && kept &&
         !isActor(*kept) && clause.has("に") && clause.form == ClauseForm::Finite) // 工具は、箱に入っています
         clause.sayWith(u"be", "be");
+    const auto isHeldIn = [](const Nominal& part) { // 一番上の引き出しに入っています
+        return part.particle == "に" && part.head &&
+               (isOf(*part.head, "Container") || isOf(*part.head, "Bag") || isOf(*part.head, "Furniture") ||
+                isOneOf(part.head->base, {"引き出し", "冷蔵庫", "ポケット", "封筒", "冷凍庫", "箱", "袋",
+                                          "フォルダー", "フォルダ"}));
+    };
     if (predicate.base == "入る" && ending.progressive && (!kept || !isActor(*kept)) && !object &&
-        clause.has("の中") && clause.form == ClauseForm::Finite) // 引き出しの中に入っている
+        (clause.has("の中") || clause.has(isHeldIn)) &&
+        clause.form == ClauseForm::Finite) // 引き出しの中に入っている
         clause.sayWith(u"be", "be");
     if (predicate.base == "持つ" && !object && clause.has(isInHand))
         clause.sayWith(predicate.base == "飼う" ? u"keep" : u"hold",

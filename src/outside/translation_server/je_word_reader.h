@@ -49,6 +49,7 @@ private:
     bool addAdverb(std::size_t count, std::string base, std::string_view english);
     bool readQuestion();
     bool readAnyone();
+    bool readCountOfMore();
     bool readCountQuestion();
     bool readUnknown();
     bool readMany();

@@ -1060,8 +1060,28 @@ bool WordReader::addAdverb(std::size_t count, std::string base, std::string_view
 }
 
 // 何時, 何人, どのくらい, どうやって, いくら, and phrases that begin with the same characters
+// あと何分, あと何個: "how many more"
+bool WordReader::readCountOfMore()
+{
+    if (!isSurface("あと") || !isSurface("何", 1))
+        return false;
+    const int start = list[at++].place.start;
+    if (!readCountQuestion()) {
+        --at;
+        return false;
+    }
+    constexpr std::string_view many = "how many";
+    JapaneseWord& word = words.back();
+    word.place = {start, word.place.end() - start};
+    if (std::string& english = word.choices.front().entry.translation; english.starts_with(many))
+        english.insert(many.size(), " more");
+    return true;
+}
+
 bool WordReader::readQuestion()
 {
+    if (readCountOfMore())
+        return true;
     constexpr std::u16string_view first = u"何なにどだい日週月年誰そ";
     if (first.find(list[at].surface[0]) == std::u16string_view::npos)
         return false;

@@ -6437,6 +6437,37 @@ TEST(JapaneseToEnglish, TellsHowMuchMoreHowFarAndHow)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+TEST(JapaneseToEnglish, CountsThingsWhereverTheNumberStands)
+{
+    const std::pair<const char*, const char*> sentences[] = {
+        {"3個りんごを買った。", "I bought 3 apples."},
+        {"あと3枚紙が必要です。", "3 more sheets of paper are necessary."},
+        {"もう1台パソコンがほしい。", "I want one more computer."},
+        {"子どもたちにお菓子を2つずつあげた。", "I gave 2 sweets each to the children."},
+        {"1日に8杯以上の水を飲む。", "I drink 8 cups or more of water per day."},
+        {"一度に10冊まで借りられます。", "You can borrow up to 10 books at once."},
+        {"駅まであと何キロですか。", "How many more kilometers is it to the station?"},
+        {"いつもより1時間多くかかった。", "It took one hour more than usual."},
+        {"ドライバーよりレンチのほうが使いやすい。", "The wrench is easier to use than the driver."},
+    };
+    for (const auto& [source, expected] : sentences)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
+TEST(JapaneseToEnglish, KnowsOnWhichSideOfTheThingItIs)
+{
+    const std::pair<const char*, const char*> sentences[] = {
+        {"窓の外側の汚れを落とす。", "I remove dirt on the outside of the window."},
+        {"写真の右の人が兄です。", "The person on the right of the photo is an older brother."},
+        {"赤い服の女性に聞いた。", "I asked the woman in red clothes."},
+        {"車の後ろの席に座る。", "Sit in the rear seat of the car."},
+        {"駅から近いホテルに泊まる。", "I stay at the hotel close to the station."},
+        {"妻と私は別々の部屋で寝ている。", "My wife and I are sleeping in separate rooms."},
+    };
+    for (const auto& [source, expected] : sentences)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 TEST(JapaneseToEnglish, ReadsSchoolNotesRecipesAndPlansWithFriends)
 {
     const std::pair<const char*, const char*> sentences[] = {
