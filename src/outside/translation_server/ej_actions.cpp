@@ -463,7 +463,10 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
     const Choice* choice = choiceOf(word);
     const Text text = choice ? platform::fromUtf8(choice->entry.translation) : word.surface;
     if (isOneOf(verb.lemma, {"remain", "stay"})) {
-        read.complement = adjectiveText(word);
+        const VerbSense* sense = senseOfState(read, word); // "Sales remain firm": 堅調な
+        const std::optional<Predicate> quality = sense ? std::optional(ej::deedOf(*sense)) : std::nullopt;
+        read.complement =
+            quality && !quality->isVerb() ? Pieces(quality->attributive(), word.number) : adjectiveText(word);
         read.predicate = Predicate(u"まま", Predicate::Kind::Copula);
     } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep", "leave", "have", "turn"})) {
         makeSo(read, verb, word, text);
@@ -588,11 +591,12 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         if (read.negative && read.object.text() == u"誰でも") // "don't want anyone to know": 誰にも
             read.object = {u"誰", read.object.list.front().word};
         const bool isNobody = read.object.text() == u"誰";
-        const bool isThing = !read.object.empty() && read.object.list.back().word != NoWord &&
-                             wordOf(read.object.list.back().word).tag == Tag::Noun &&
-                             !isSomebody(read.object) &&
-                             !isOf(wordOf(read.object.list.back().word), "Animal") &&
-                             !isOf(wordOf(read.object.list.back().word), "Organization");
+        const EnglishWord* wished = read.object.empty() || read.object.list.back().word == NoWord
+                                        ? nullptr
+                                        : &wordOf(read.object.list.back().word);
+        const bool isThing = wished && (wished->lemma == "it" || // "want it to be perfect"
+                                        (wished->tag == Tag::Noun && !isSomebody(read.object) &&
+                                         !isOf(*wished, "Animal") && !isOf(*wished, "Organization")));
         if (!read.object.empty()) // 彼は私にその本を彼女に返してほしい, 部屋がきれいになってほしい
             read.before.add(std::exchange(read.object, {}).add(isNobody ? u"にも" : isThing ? u"が" : u"に"));
         read.adopt(next.action);
@@ -906,6 +910,8 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         isOneOf(earlier(1).lemma, {"quiet", "silent", "calm", "nice", "kind", "polite", "honest", "patient",
                                    "gentle", "serious", "brave", "strong"});
     if (wished.ends_with(u"にする") && !isDeed) // "I want you to be happy": 幸せになってほしい
+        action.predicate = Predicate::of(wished.substr(0, wished.size() - 2) + u"なる", "v5r");
+    else if (wished.ends_with(u"くする") && read.object.text() == u"それ") // "I'd like it to be cheaper"
         action.predicate = Predicate::of(wished.substr(0, wished.size() - 2) + u"なる", "v5r");
     else if (wished == u"する" && !isDeed)
         action.predicate = Predicate::of(u"なる", "v5r");

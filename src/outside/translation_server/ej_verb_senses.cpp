@@ -142,7 +142,8 @@ private:
             return {};
         std::size_t next = at;
         const bool hasReceiver = words[at - 1].tag == Tag::Pronoun || words[at - 1].isPerson ||
-                                 isOneOf(words[verb].lemma, {"save", "cost"}); // "saves the city a fortune"
+                                 (isOneOf(words[verb].lemma, {"save", "cost"}) && // "saves the city a fortune"
+                                  !isOf(words[at - 1], "Money"));                 // but "save 200 euros a month"
         if (hasReceiver && next < end && !isSubject(next))                     // "give me a call"
             if (const auto given = nounAt(next); given && !isWhen(at, *given)) {
                 at = next;
