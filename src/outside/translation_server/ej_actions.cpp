@@ -464,9 +464,12 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
     const Text text = choice ? platform::fromUtf8(choice->entry.translation) : word.surface;
     if (isOneOf(verb.lemma, {"remain", "stay"})) {
         const VerbSense* sense = senseOfState(read, word); // "Sales remain firm": 堅調な
-        const std::optional<Predicate> quality = sense ? std::optional(ej::deedOf(*sense)) : std::nullopt;
-        read.complement =
-            quality && !quality->isVerb() ? Pieces(quality->attributive(), word.number) : adjectiveText(word);
+        if (sense && sense->grammar == "adj-no")           // "stays closed": 通行止めの
+            read.complement = {platform::fromUtf8(sense->translation) + u"の", word.number};
+        else if (sense && sense->grammar.starts_with("adj"))
+            read.complement = {ej::deedOf(*sense).attributive(), word.number};
+        else
+            read.complement = adjectiveText(word);
         read.predicate = Predicate(u"まま", Predicate::Kind::Copula);
     } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep", "leave", "have", "turn"})) {
         makeSo(read, verb, word, text);
