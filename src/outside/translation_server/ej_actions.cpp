@@ -615,7 +615,9 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.verbWord = next.action.verbWord;
         read.verbText = next.action.verbText;
         read.helperWord = verb.number;
-        read.predicate = Predicate(next.action.predicate->te() + u"ほし", Predicate::Kind::Adjective);
+        const bool isRole = next.action.predicate->kindOf() == Predicate::Kind::Copula; // 驚きであってほしい
+        read.predicate = Predicate(next.action.predicate->te() + (isRole ? u"あってほし" : u"ほし"),
+                                   Predicate::Kind::Adjective);
     } else {
         return false;
     }

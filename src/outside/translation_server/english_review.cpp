@@ -1070,7 +1070,8 @@ void joinParticles(Words& words, const Lexicon& lexicon)
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
         EnglishWord& verb = words[i];
         std::size_t helper = i; // "had almost thrown it away"
-        while (helper > 0 && (words[helper - 1].tag == Tag::Adverb || words[helper - 1].tag == Tag::Not))
+        while (helper > 0 && (words[helper - 1].tag == Tag::Adverb || words[helper - 1].tag == Tag::Not ||
+                              (helper == 2 && words[1].tag == Tag::Pronoun))) // "Have you put it back?"
             --helper;
         const bool isDone = verb.tag == Tag::Participle && helper > 0 && words[helper - 1].tag == Tag::Have;
         if ((verb.tag != Tag::Verb && verb.tag != Tag::Ing && !isDone) ||
