@@ -143,9 +143,8 @@ bool Grammar::isReceiverOfNext(const EnglishWord& verb) const
                             !isOneOf(verb.lemma, {"save", "cost", "take", "owe"});
     const bool isTold = // "told me the meeting had been moved"
         isOneOf(verb.lemma, {"tell", "promise", "assure"}) && endsAsSubject(0);
-    const bool isDayBefore = // "Pack your bags the night before you leave", but "give me the keys before …"
-        isWord("the") && (isWord("before", 2) || isWord("after", 2)) && is(Tag::Subordinator, 2) &&
-        isAmong(Words::Time, words[at + 1].lemma);
+    const bool isDayBefore = // "Pack your bags the night before you leave"
+        isWord("the") && (isWord("before", 2) || isWord("after", 2)) && is(Tag::Subordinator, 2);
     if (isDayBefore)
         return false;
     const bool isDeed = is(Tag::Ing) && !isAmong(Words::Giving, verb.lemma); // "spent the day pulling weeds"

@@ -117,6 +117,19 @@ public:
         return {};
     }
 
+    // "I washed the curtains, and now they're too short", but "a walk after dinner when it's warm"
+    std::optional<std::string> describedAs(std::string_view pronoun) const
+    {
+        for (std::size_t at = verb; at-- > 0 && words[at].tag != Tag::Noun;)
+            if (words[at].lemma == pronoun) {
+                for (std::size_t noun = at; noun-- > 0;)
+                    if (isMeantBy(noun, at) && !followsPreposition(noun))
+                        return nameOf(words[noun]);
+                return {};
+            }
+        return {};
+    }
+
 private:
     std::optional<std::string> objectAt(std::size_t& at) const // goes behind it
     {
@@ -142,11 +155,8 @@ private:
             return {};
         std::size_t next = at;
         const bool hasReceiver = words[at - 1].tag == Tag::Pronoun || words[at - 1].isPerson ||
-                                 (isOneOf(words[verb].lemma, {"save", "cost"}) && // "saves the city a fortune"
-                                  !isOf(words[at - 1], "Money"));                 // but "save 200 euros a month"
-        const bool isHow = // "saves your work automatically"
-            next < end && words[next].tag == Tag::Adverb && isOneOf(words[verb].lemma, {"save", "cost"});
-        if (hasReceiver && next < end && !isSubject(next) && !isHow) // "give me a call"
+                                 isOneOf(words[verb].lemma, {"save", "cost"}); // "saves the city a fortune"
+        if (hasReceiver && next < end && !isSubject(next))                     // "give me a call"
             if (const auto given = nounAt(next); given && !isWhen(at, *given)) {
                 at = next;
                 return given;
@@ -240,8 +250,6 @@ private:
             if (noun && (word.lemma.starts_with("last ") || word.lemma.starts_with("next ") ||
                          isOneOf(word.lemma, {"yesterday", "today", "tomorrow", "tonight"})))
                 break; // "had a dream last night"
-            if (word.lemma == "half" && at + 1 < end && words[at + 1].tag == Tag::Determiner)
-                continue; // "half a tablet"
             if (word.tag == Tag::Noun)
                 noun = nameOf(word);
             else if (word.tag == Tag::Possessive)
@@ -250,14 +258,16 @@ private:
                 break;
         }
         if (noun && at + 1 < end && words[at].lemma == "of" &&
-            isOneOf(*noun, {"glass",      "cup",        "bottle", "piece",  "slice",  "bowl",    "plate",
-                            "pair",       "lot",        "lots",   "bit",    "kind",   "sort",    "type",
-                            "can",        "pack",       "couple", "box",    "set",    "bucket",  "number",
-                            "group",      "plenty",     "loaf",   "bunch",  "packet", "inch",    "foot",
-                            "meter",      "centimeter", "liter",  "kilo",   "gram",   "pound",   "ounce",
-                            "ton",        "gallon",     "layer",  "coat",   "drop",   "handful", "spoonful",
-                            "tablespoon", "teaspoon",   "dozen",  "tin",    "jar",    "tube",    "roll",
-                            "sheet",      "pile",       "range",  "series", "rest",   "half",    "most", "thousand", "hundred", "million", "thousands", "hundreds", "millions", "dozens"})) {
+            isOneOf(*noun,
+                    {"glass",      "cup",        "bottle",  "piece",     "slice",    "bowl",     "plate",
+                     "pair",       "lot",        "lots",    "bit",       "kind",     "sort",     "type",
+                     "can",        "pack",       "couple",  "box",       "set",      "bucket",   "number",
+                     "group",      "plenty",     "loaf",    "bunch",     "packet",   "inch",     "foot",
+                     "meter",      "centimeter", "liter",   "kilo",      "gram",     "pound",    "ounce",
+                     "ton",        "gallon",     "layer",   "coat",      "drop",     "handful",  "spoonful",
+                     "tablespoon", "teaspoon",   "dozen",   "tin",       "jar",      "tube",     "roll",
+                     "sheet",      "pile",       "range",   "series",    "rest",     "half",     "most",
+                     "thousand",   "hundred",    "million", "thousands", "hundreds", "millions", "dozens"})) {
             std::size_t inner = at + 1;
             if (std::optional<std::string> measured = nounAt(inner)) {
                 at = inner;
@@ -392,6 +402,9 @@ const VerbSense* Grammar::senseOfState(const Clause& read, const EnglishWord& st
                           !isDay(static_cast<std::size_t>(&state + 1 - words.data()) - at);
     if (!read.subject || read.subject->head.empty() || isPhrase)
         return nullptr;
+    if (isOneOf(read.subject->head, {"it", "they"})) // "washed the curtains, and now they're too short"
+        if (const auto meant = NounsBeside(words, state, end).describedAs(read.subject->head))
+            return qualitySense(state, meant, false);
     const bool isSomebody =
         read.subject->person && state.senses && !state.senses->isOf(read.subject->head, "Person");
     return qualitySense(state, isSomebody ? "someone" : read.subject->head, false);

@@ -1069,11 +1069,7 @@ void joinParticles(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
         EnglishWord& verb = words[i];
-        std::size_t helper = i; // "had almost thrown it away"
-        while (helper > 0 && (words[helper - 1].tag == Tag::Adverb || words[helper - 1].tag == Tag::Not ||
-                              (helper == 2 && words[1].tag == Tag::Pronoun))) // "Have you put it back?"
-            --helper;
-        const bool isDone = verb.tag == Tag::Participle && helper > 0 && words[helper - 1].tag == Tag::Have;
+        const bool isDone = verb.tag == Tag::Participle && i > 0 && words[i - 1].tag == Tag::Have;
         if ((verb.tag != Tag::Verb && verb.tag != Tag::Ing && !isDone) ||
             verb.lemma.find(' ') != std::string::npos)
             continue;
@@ -1111,10 +1107,6 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             isOneOf(words[end + 1].lemma, {"yesterday", "today", "tomorrow", "overnight"}) ||
             (words[end + 1].tag == Tag::Noun && ej::isTime(words[end + 1].lemma)) ||
             (end + 3 < words.size() && words[end + 3].lemma == "ago") || // "gave it up ten years ago"
-            (end + 2 < words.size() && // "turn it off an hour before bed", but "call you in an hour"
-             !isOneOf(words[end].lemma, {"in", "on", "over"}) &&
-             (words[end + 1].tag == Tag::Number || isOneOf(words[end + 1].lemma, {"a", "an", "the"})) &&
-             ej::isTime(words[end + 2].lemma)) ||
             words[end + 1].tag == Tag::Punctuation || words[end + 1].tag == Tag::Preposition ||
             words[end + 1].tag == Tag::Coordinator || words[end + 1].tag == Tag::Subordinator ||
             words[end + 1].tag == Tag::To || words[end + 1].tag == Tag::Adverb ||

@@ -374,15 +374,9 @@ void findPossession(Tokens& tokens, std::size_t i)
 {
     if (isOneOf(at(tokens, i), {"have", "has"}) && at(tokens, i + 1) == "got" && !endsPhrase(tokens, i + 2) &&
         !isOneOf(at(tokens, i + 2),
-                 {"to",    "better", "worse",   "older", "bigger", "smaller", "rid",     "used",
-                  "tired", "lost",   "married", "ready", "stuck",  "home",    "there",   "here",
-                  "on",    "in",     "up",      "out",   "back",   "over",    "very",    "so",
-                  "much",  "it",     "into",    "off",   "away",   "engaged", "divorced"}) &&
-        !(endsPhrase(tokens, i + 3) && // "It's got cold", but "I've got cold hands"
-          isOneOf(at(tokens, i + 2),
-                  {"cold",   "hot",    "warm",    "dark",    "wet",    "dirty",   "late",
-                   "angry",  "bored",  "sick",    "thinner", "fatter", "taller",  "longer",
-                   "colder", "warmer", "cheaper", "easier",  "harder", "dressed", "changed"})))
+                 {"to",      "better", "worse", "older", "bigger", "smaller", "rid",  "used", "tired", "lost",
+                  "married", "ready",  "stuck", "home",  "there",  "here",    "on",   "in",   "up",    "out",
+                  "back",    "over",   "very",  "so",    "much",   "it",      "into", "off",  "away"}))
         leaveOut(tokens, i + 1, 1);
     if (i == 0 || !isOneOf(at(tokens, i), {"have", "has", "had"}) || !isPersonalPronoun(at(tokens, i - 1)))
         return;

@@ -64,6 +64,14 @@ public:
         return isThere != condition.isAbsent;
     }
 
+    bool has(const std::string& lemma) const
+    {
+        return std::ranges::any_of(all, [&](const Companion& companion) {
+            return companion.word == lemma ||
+                   (companion.word.starts_with(lemma) && companion.word[lemma.size()] == ' '); // "look at"
+        });
+    }
+
 private:
     struct Companion
     {
@@ -335,6 +343,41 @@ private:
     std::vector<Companion> all;
 };
 
+// How many of the other words a meaning knows as its company. Its own partners count twice.
+std::size_t companyOf(const VerbSense& sense, const Words& words, const EnglishWord& noun,
+                      const Companions& companions)
+{
+    const VerbSense::Condition& company = sense.beside.front();
+    std::size_t known = 0;
+    for (const EnglishWord& word : words) {
+        if (&word == &noun || (word.tag != Tag::Noun && !isDescribing(word) && !isVerb(word)))
+            continue;
+        const std::string lemma = dictionary::inAmericanSpelling(word.lemma);
+        if (std::ranges::find(company.nouns, lemma) != company.nouns.end() ||
+            isPartOf(lemma, company.nouns) ||
+            (word.tag == Tag::Noun && (word.senses->kindsOf(lemma) & company.kinds).any()))
+            known += companions.has(word.lemma) ? 2 : 1;
+    }
+    return known;
+}
+
+// The meaning that most words of the sentence speak for. What the word means else has a word ahead.
+const VerbSense* senseByCompany(const Words& words, const EnglishWord& noun, const std::string& name,
+                                const Companions& companions)
+{
+    const VerbSense* best = nullptr;
+    std::size_t most = 1;
+    for (const VerbSense& sense : noun.senses->allOf("amid " + name)) {
+        const bool isUsual =
+            !noun.choices.empty() && noun.choices.front().entry.translation == sense.translation;
+        const std::size_t known = companyOf(sense, words, noun, companions) + (isUsual ? 1 : 0);
+        if (known > most)
+            best = &sense;
+        most = std::max(most, known);
+    }
+    return best;
+}
+
 void putFirst(EnglishWord& word, const VerbSense& sense)
 {
     const auto usual = std::ranges::find_if(word.choices, [](const Choice& choice) {
@@ -359,7 +402,7 @@ void putFirst(EnglishWord& word, const VerbSense& sense)
 std::string listedAs(const EnglishWord& word)
 {
     const std::string noun = dictionary::inAmericanSpelling(word.lemma);
-    if (word.senses->has("the " + noun))
+    if (word.senses->has("the " + noun) || word.senses->has("amid " + noun))
         return noun;
     for (const EnglishReading& reading : readingsOf(noun))
         if (reading.form == EnglishForm::S && reading.wordClass == WordClass::Noun &&
@@ -384,6 +427,10 @@ void chooseNounMeanings(Words& words)
             word.senses->findMeeting("the " + noun, [&](const VerbSense::Condition& condition) {
                 return companions.meets(condition, *word.senses);
             });
+        const bool isName = i > 0 && word.surface.front() >= 'A' && word.surface.front() <= 'Z'; // "Windows"
+        if ((!sense || sense->beside.empty()) && !isName)
+            if (const VerbSense* known = senseByCompany(words, word, noun, companions))
+                sense = known;
         if (sense)
             putFirst(word, *sense);
     }

@@ -265,6 +265,12 @@ const VerbSense* VerbSenses::find(const std::string& verb, const NounAt& nounAt)
     return nullptr;
 }
 
+std::span<const VerbSense> VerbSenses::allOf(const std::string& word) const
+{
+    const auto known = senses.find(word);
+    return known == senses.end() ? std::span<const VerbSense>() : std::span(known->second);
+}
+
 const VerbSense* VerbSenses::findMeeting(const std::string& word, const Meets& meets) const
 {
     const auto known = senses.find(word);

@@ -21,6 +21,7 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -63,6 +64,7 @@ public:
 
     using Meets = std::function<bool(const VerbSense::Condition&)>;
     const VerbSense* findMeeting(const std::string& word, const Meets&) const; // in this spelling only
+    std::span<const VerbSense> allOf(const std::string& word) const;
     bool has(const std::string& word) const { return senses.contains(word); }
     bool fits(const VerbSense::Condition&, const std::optional<std::string>& noun) const;
 

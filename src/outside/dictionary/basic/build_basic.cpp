@@ -369,10 +369,9 @@ public:
     {
         std::istringstream lines(nounSenses);
         for (std::string line; std::getline(lines, line);) {
-            constexpr std::string_view start = "the_";
-            const std::size_t end = line.find(' ');
+            const std::size_t start = line.find('_') + 1, end = line.find(' '); // behind "the_", "amid_"
             std::ranges::replace(line, '_', ' ');
-            const std::string noun = line.substr(start.size(), end - start.size());
+            const std::string noun = line.substr(start, end - start);
             const std::string meaning = line.substr(line.find(" = ") + 3);
             english.need(noun, WordClass::Noun, meaning);
         }
@@ -997,7 +996,8 @@ try {
     const Kinds kinds(senseLists / "kinds.txt");
     const std::string nounSenses = kinds.sensesFrom(senseLists / "english_noun_partners.txt") + // first
                                    kinds.sensesFrom(senseLists / "english_nouns.txt") +
-                                   kinds.sensesFrom(senseLists / "english_topics.txt");
+                                   kinds.sensesFrom(senseLists / "english_topics.txt") +
+                                   kinds.sensesFrom(senseLists / "english_noun_company.txt");
     builder.addMeanings(nounSenses);
     const std::vector<Entry> english = builder.englishEntries(), japanese = builder.japaneseEntries();
     const Builder::Traits japaneseTraits =
@@ -1006,8 +1006,7 @@ try {
     englishTraits.needObject = japaneseTraits.needObject;
     write(arguments[7], "基本語辞書", "basic", true, english, englishTraits, builder.englishContexts,
           kinds.forEnglish(),
-          kinds.sensesFrom(senseLists / "english_acts.txt") + // before the more general lines
-              kinds.sensesFrom(senseLists / "english_verb_partners.txt") +
+          kinds.sensesFrom(senseLists / "english_verb_partners.txt") + // before the more general lines
               kinds.sensesFrom(senseLists / "english_qualities.txt") +
               kinds.sensesFrom(senseLists / "english_uses_of_verbs.txt") +
               kinds.sensesFrom(senseLists / "english_household.txt") +
