@@ -185,7 +185,8 @@ bool Grammar::readActionAsSubject(Clause& read)
         action.adverbials.push_back(readAdverb(action));
     if (Pieces when = timeOfSubject(); !when.empty()) // "Running a firm while raising children is hard"
         action.front.insert(action.front.begin(), when.add(u"、"));
-    if (!is(Tag::Verb) && !is(Tag::Be) && !is(Tag::Modal) && !is(Tag::Adverb) && !is(Tag::Do)) {
+    if (!is(Tag::Verb) && !is(Tag::Be) && !is(Tag::Modal) && !is(Tag::Adverb) && !is(Tag::Do) &&
+        !is(Tag::Have)) { // "Losing weight has never been so easy"
         at = start;
         return false;
     }

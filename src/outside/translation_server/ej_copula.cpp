@@ -992,8 +992,9 @@ bool Grammar::readPlace(Clause& read)
         }
         read.predicate = beingThere(speaksOfSomebody(read, words, at) ||
                                     (read.subject && lives(*read.subject) && !areThings));
-    } else if (isWord("that") && beginsNoun(1) && endsAsSubject(1) && read.subject &&
-               !read.subject->pronoun) { // "The problem is that we have no money"
+    } else if (isWord("that") &&
+               ((beginsNoun(1) && endsAsSubject(1)) || (is(Tag::There, 1) && is(Tag::Be, 2))) &&
+               read.subject && !read.subject->pronoun) { // "The problem is that we have no money"
         ++at;
         sayIs(read, finish(clause(), Ending::Nominal));
     } else if (isWord("whether") && beginsNoun(1) && endsAsSubject(1) && read.subject &&
@@ -1084,6 +1085,8 @@ void Grammar::readExistence(Clause& read)
         earlier(1).tag == Tag::Noun && namesPerson(earlier(1)) &&
         (earlier(1).lemma == thing.head || (earlier(1).form == EnglishForm::S && !isForPeople()));
     const bool isSensed = isOf(earlier(1), "Smell") || isOneOf(earlier(1).lemma, {"noise", "sound"});
+    if (read.question && thing.pronoun && thing.head == "one") // "Is there one nearby?": 近くにあるか
+        thing.pieces = {};
     if (read.question)
         leaveOut(thing.pieces, u"任意の");
     for (Piece& piece : thing.pieces.list) // "Is there anyone in the room?"
@@ -1101,6 +1104,16 @@ void Grammar::readExistence(Clause& read)
         while (is(Tag::Preposition) && beginsNoun(1))
             read.adverbials.push_back(placeOfBeing());
         (void)readTime(read);
+        const bool isState = // "There's a new version available", "There are two rooms free"
+            is(Tag::Adjective) && !thing.pronoun && !thing.empty() &&
+            (atClauseEnd(1) || is(Tag::Preposition, 1) || is(Tag::Subordinator, 1)) &&
+            isOneOf(words[at].lemma,
+                    {"available", "free", "empty", "open", "missing", "alive", "ready", "vacant"});
+        if (isState) {
+            putBefore(thing, {stateOf(words[at]).attributive(), words[at].number});
+            ++at;
+            continue;
+        }
         const bool isNext =
             atClauseEnd(1) || is(Tag::Subordinator, 1) || is(Tag::Preposition, 1) || is(Tag::Relative, 1);
         if (is(Tag::Adverb) && isNext) { // "Is there a bank near here?"
@@ -1633,7 +1646,14 @@ bool Grammar::readQuality(Clause& read, int excess)
         return readQualifiedAction(read, excess);
     }
     const bool careful = adjective.lemma == "careful";
-    if ((read.imperative && !read.predicate->isVerb()) || careful) // 注意する, 静かにする, but 眠っている
+    std::size_t expecting = at; // "I didn't expect it to be heavy": nobody makes it so
+    while (expecting > 0 && words[expecting - 1].tag != Tag::Verb &&
+           words[expecting - 1].tag != Tag::Punctuation)
+        --expecting;
+    const bool isExpected = expecting > 0 && isOneOf(words[expecting - 1].lemma,
+                                                     {"expect", "believe", "consider", "assume", "know"});
+    if ((read.imperative && !read.predicate->isVerb() && !isExpected) ||
+        careful) // 注意する, 静かにする, but 眠っている
         read.predicate = careful ? Predicate::of(u"注意する", "vs")
                                  : Predicate::of(read.predicate->stemForm() + u"する", "vs");
     if (excess != NoWord && isWord("for") && beginsNoun(1)) { // "too weak for long screws"
@@ -1649,7 +1669,9 @@ bool Grammar::readQuality(Clause& read, int excess)
         return false;
     }
     if (beginsQuestion() && read.subject && read.subject->head == "it" &&
-        isOneOf(adjective.lemma, {"clear", "unclear", "obvious", "unknown", "important"})) {
+        isOneOf(adjective.lemma,
+                {"clear", "unclear", "obvious", "unknown", "important", "incredible", "amazing", "surprising",
+                 "strange", "funny", "interesting", "unbelievable", "shocking", "crazy"})) {
         read.subject = NounPhrase{askedClause()}; // "It is not clear who will pay"
         return false;
     }

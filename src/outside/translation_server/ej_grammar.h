@@ -807,9 +807,11 @@ private:
     bool isOfLastDeed(const Clause& open, std::size_t condition) const;
     void addCondition(Draft&);
     bool readRestriction(Draft&);
+    bool readOtherwise(Draft&);
     void readJoint(Draft&);
     bool threatens(const Draft&) const;
     bool readEvenThat(Draft&);
+    bool readMuchLess(Draft&);
     void readMark(Draft&);
     bool isLooseEnd() const;
     bool readContrast(Clause&);

@@ -253,9 +253,14 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
         return true;
     const bool isHelped =
         group.begun && (!group.verb || group.verb != &words[0]) && (!group.modal.empty() || group.negative);
-    const bool isNeed = // "when you want to leave or need help": nobody wants to need it
-        isOneOf(word.lemma, {"need", "have", "feel", "notice", "know", "require"}) &&
-        isOneOf(group.modal, {"want to", "would like to", "wish to"});
+    std::size_t done = next + 1; // "I'd like to buy this and have it wrapped": both are wished
+    while (word.tag == Tag::Have && (is(Tag::Determiner, done) || is(Tag::Noun, done) ||
+                                     is(Tag::Pronoun, done) || is(Tag::Adjective, done)))
+        ++done;
+    const bool isArranged = word.tag == Tag::Have && done > next + 1 && is(Tag::Participle, done);
+    const bool isNeed = !isArranged && // "when you want to leave or need help": nobody wants to need it
+                        isOneOf(word.lemma, {"need", "have", "feel", "notice", "know", "require"}) &&
+                        isOneOf(group.modal, {"want to", "would like to", "wish to"});
     if (isNeed)
         return true;
     if (!isHelped) // "that they have read it and understand it"

@@ -741,6 +741,21 @@ bool Grammar::isThereFor(const NounPhrase& phrase)
 
 bool Grammar::addPurpose(NounPhrase& phrase)
 {
+    if (isWord("for") && beginsNoun(1) && !phrase.empty() &&
+        isOneOf(phrase.head, {"place", "room", "space", "time", "chance", "way", "reason", "opportunity",
+                              "bed", "chair", "seat"})) { // "a place for me to sleep": 私が眠る場所
+        const std::size_t start = at++;
+        NounPhrase sleeper = simpleNoun();
+        if (is(Tag::To) && is(Tag::Verb, 1)) {
+            ++at;
+            Clause deed = clause(false);
+            deed.imperative = false;
+            deed.subject = std::move(sleeper);
+            putBefore(phrase, finish(deed, Ending::Attributive));
+            return true;
+        }
+        at = start;
+    }
     if (const EnglishWord* verb = lastVerb();
         is(Tag::To) && verb &&
         ((phrase.head == "time" && verb->lemma == "take") || // "It took her a long time to find it"
@@ -751,6 +766,18 @@ bool Grammar::addPurpose(NounPhrase& phrase)
         return false;
     if (is(Tag::To) && isOfOuterVerb())
         return false;
+    const bool isNamed = // "Another thing to remember is that …": 覚えておくべきこと
+        is(Tag::To) && is(Tag::Verb, 1) && (is(Tag::Be, 2) || is(Tag::Modal, 2)) && phrase.head == "thing" &&
+        !lastVerb();
+    if (isNamed) {
+        ++at;
+        hasGap = true;
+        Clause deed = clause(false);
+        deed.imperative = false;
+        phrase.pieces.list.back().text = u"こと";
+        putBefore(phrase, finish(deed, Ending::Attributive).add(u"べき"));
+        return true;
+    }
     const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
     if (is(Tag::To) && is(Tag::Do, 1) && atClauseEnd(2) && !phrase.empty() &&
         isOneOf(phrase.head, {"work", "thing", "job", "task", "homework", "lot", "much", "something",
@@ -784,6 +811,8 @@ bool Grammar::addPurpose(NounPhrase& phrase)
         return true;
     }
     const bool isPerson = isOneOf(phrase.head, {"no one", "nobody", "someone", "somebody", "anyone"});
+    const bool isEnough = // "There isn't enough memory to open the document"
+        at > 1 && earlier(1).tag == Tag::Noun && earlier(2).lemma == "enough" && !phrase.person;
     const std::string &last = earlier(1).lemma, &before = at > 1 ? earlier(2).lemma : last;
     const bool isAlone = // "the first to arrive", "the last one to know"
         at > 1 && (((last == "first" || last == "last") && before == "the") ||
@@ -809,7 +838,7 @@ bool Grammar::addPurpose(NounPhrase& phrase)
         putBefore(phrase, finish(deed, Ending::Attributive));
         return true;
     }
-    if (!isSomething && !fails && !isPerson &&
+    if (!isSomething && !fails && !isPerson && !isEnough &&
         (!isAmong(Words::WithPurpose, phrase.head) || (told && isAmong(Words::Ordering, told->lemma))))
         return false; // "Tell the people in the queue to wait"
     ++at;
@@ -1182,8 +1211,9 @@ bool Grammar::addQuality(NounPhrase& phrase)
         std::make_reverse_iterator(words.begin() + static_cast<std::ptrdiff_t>(at)), words.rend(), isVerb);
     std::size_t last = 1; // "Is the room free on Friday?"
     while (is(Tag::Preposition, last) || is(Tag::Determiner, last) || is(Tag::Noun, last) ||
-           is(Tag::Number, last))
-        ++last;
+           is(Tag::Number, last) || is(Tag::Adjective, last) || is(Tag::Pronoun, last) ||
+           is(Tag::Adverb, last))
+        ++last; // also "Is this bag heavier than the other one?"
     const bool isAsked = words.front().tag == Tag::Be && isWord("?", last);
     if ((!is(Tag::Preposition, 1) || isAsked) && before != words.rend() && before->tag == Tag::Be)
         return false; // "is this seat free?"
@@ -1617,6 +1647,11 @@ Pieces Grammar::relativeClause()
             actor = isOwn && owner->lemma == "his" ? "he" : isOwn && owner->lemma == "her" ? "she" : "";
         }
         Clause details = clause(hasSubject);
+        if (isPlace && details.complement.text() == u"そう" && details.subject) { // "where the cinema was"
+            details.complement = {};
+            details.predicate = details.subject->person ? Predicate(u"い", Predicate::Kind::Ichidan)
+                                                        : Predicate(u"ある", Predicate::Kind::Aru);
+        }
         actor = outer;
         leaveActorOut(details, outer);
         const auto main = std::ranges::find_if(words, isFinite);

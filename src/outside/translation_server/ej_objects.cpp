@@ -142,15 +142,17 @@ bool Grammar::isReceiverOfNext(const EnglishWord& verb) const
     const bool isMeasured = (is(Tag::Number) || amountWords(0)) && !isAmong(Words::Giving, verb.lemma) &&
                             !isOneOf(verb.lemma, {"save", "cost", "take", "owe"});
     const bool isTold = // "told me the meeting had been moved"
-        isOneOf(verb.lemma, {"tell", "promise", "assure"}) && endsAsSubject(0);
-    const bool isDayBefore = // "Pack your bags the night before you leave"
+        isOneOf(verb.lemma, {"tell", "promise", "assure"}) && endsAsSubject(0) &&
+        !(&verb == words.data() && verb.tag == Tag::Ing); // "Telling the police a false name is a crime"
+    const bool isDayBefore =                              // "Pack your bags the night before you leave"
         isWord("the") && (isWord("before", 2) || isWord("after", 2)) && is(Tag::Subordinator, 2);
     if (isDayBefore)
         return false;
     const bool isDeed = is(Tag::Ing) && !isAmong(Words::Giving, verb.lemma); // "spent the day pulling weeds"
     return beginsNoun() && !beginsQuestion() && !isDeed && !isSubject && !isTold && !isMeasured &&
-           (!is(Tag::Adverb) || amountWords(0)) && (!beginsTime() || is(Tag::Possessive, 1)) &&
-           !isReflexive() && !(isWord("a") && isWord("success", 1));
+           (!is(Tag::Adverb) || amountWords(0) || isWord("too")) &&
+           (!beginsTime() || is(Tag::Possessive, 1)) && !isReflexive() &&
+           !(isWord("a") && isWord("success", 1));
 }
 
 bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)

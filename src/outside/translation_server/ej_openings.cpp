@@ -1,6 +1,7 @@
 // What only begins a sentence: greetings, thanks, wishes, "The longer we wait, the …".
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_moved_denials.h"
 #include "outside/translation_server/ej_word_lists.h"
 
 #include <algorithm>
@@ -466,6 +467,8 @@ std::size_t Grammar::comparativeAt(std::size_t ahead) const
     const EnglishWord* word = peek(ahead + 1);
     if (!word)
         return 0;
+    if (word->lemma == "fewer")
+        return 1;
     if (isOneOf(word->lemma, {"more", "less"}))
         return is(Tag::Adjective, ahead + 2) || is(Tag::Adverb, ahead + 2) ? 2 : 1;
     const Text& surface = word->surface;
@@ -492,17 +495,19 @@ Pieces Grammar::growth(Ending ending)
     const std::size_t length = comparativeAt(0);
     const EnglishWord& quality = words[at + length];
     at += length + 1;
-    const bool isAmount = isOneOf(quality.lemma, {"more", "less"});
+    const bool isAmount = isOneOf(quality.lemma, {"more", "less", "fewer"});
     const Predicate state =
         isAmount ? Predicate(quality.lemma == "more" ? u"多" : u"少な", Predicate::Kind::Adjective)
-        : quality.lemma == "close" ? Predicate(u"近", Predicate::Kind::Adjective)
-                                   : qualityOf(quality);
+        : isOneOf(quality.lemma, {"close", "closer"}) ? Predicate(u"近", Predicate::Kind::Adjective)
+                                                      : qualityOf(quality);
     const bool isLast = ending == Ending::Final;
+    const Text felt = state.plain(); // 緊張した
+    const bool isFelt = isLast && felt.size() > 3 && (felt.ends_with(u"した") || felt.ends_with(u"しただ"));
     const bool isAlone = isLast && (!peek() || is(Tag::Punctuation)); // "…, the better."
     if (isAlone)
         return {quality.lemma == "good" || quality.lemma == "better" ? Text(u"よい") : state.plain(),
                 quality.number};
-    if (isAmount && is(Tag::Noun) && is(Tag::Verb, 1)) { // "the more people come"
+    if (isAmount && is(Tag::Noun) && isFinite(wordAt(std::ptrdiff_t(at) + 1))) { // "the more people come"
         Clause action = clause();
         action.past = action.past && isLast;
         if (action.subject)
@@ -540,9 +545,15 @@ Pieces Grammar::growth(Ending ending)
         action.predicate = isLast ? Predicate::of(u"なる", "v5r")
                            : ages ? Predicate::of(u"年を取る", "v5r")
                                   : state;
+        if (isFelt) // "the more nervous I got": ますます緊張した
+            action.predicate = Predicate::of(felt.substr(0, felt.rfind(u"した")) + u"する", "vs");
         action.verbWord = isLast ? NoWord : quality.number;
-        action.adverbials.clear();
-        action.complement = isLast ? Pieces(state.stemForm(), quality.number) : Pieces();
+        if (!isOneOf(quality.lemma,
+                     {"close", "closer", "near", "nearer"})) // "The closer a planet is to the sun"
+            action.adverbials.clear();
+        action.complement = isFelt   ? Pieces(u"ますます", quality.number)
+                            : isLast ? Pieces(state.stemForm(), quality.number)
+                                     : Pieces();
     } else {
         action.adverbials.push_back(quality.tag == Tag::Adverb ? adverbText(quality)
                                                                : Pieces(state.stemForm(), quality.number));

@@ -36,7 +36,9 @@ bool endsClause(std::u16string_view formula, std::u16string_view behind)
     if (isNumbered) // "No. 4711"
         return false;
     return behind.empty() || behind[0] == u'.' || behind[0] == u',' || behind[0] == u'!' ||
-           behind[0] == u'?' || behind[0] == u':' || behind[0] == u';' || behind.starts_with(u" when ") ||
+           behind[0] == u'?' || behind[0] == u':' || behind[0] == u';' ||
+           (behind.starts_with(u" when ") && !formula.ends_with(u"idea") && !formula.ends_with(u"clue") &&
+            !formula.ends_with(u"know") && !formula.ends_with(u"sure")) ||
            (behind.starts_with(u" if ") && !formula.ends_with(u"know") && !formula.ends_with(u"see"));
 }
 

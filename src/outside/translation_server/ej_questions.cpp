@@ -228,6 +228,13 @@ Pieces Grammar::askedClause(bool isTold)
         asked.quality && isOneOf(asked.quality->lemma, {"hard", "fast", "late", "early"}) &&
         deed != words.end() && deed->tag == Tag::Verb;
     hasGap = asked.isThing || (asked.quality && asked.quality->tag == Tag::Adjective && !isManner);
+    if (asked.isThing && !isAdvice && is(Tag::Be) && beginsNoun(1) && !is(Tag::Pronoun, 1) &&
+        !endsAsSubject(1)) {
+        const bool wasSo = words[at].form == EnglishForm::Past && !isTold; // "tell which one is the copy"
+        const int be = words[at++].number;
+        const NounPhrase same = nounPhrase(true);
+        return asked.text.add(u"が").add(same.pieces).add(wasSo ? u"だった" : u"", be).add(u"か", number);
+    }
     const std::string outer = actor;
     if (asked.isThing && !isAdvice && !beginsNoun())
         actor.clear(); // "She wants to know who ate the cheese she was saving": who saved it must be said
@@ -275,6 +282,11 @@ Pieces Grammar::askedClause(bool isTold)
     }
     const bool isAlone = action.group.copula && !action.group.verb && action.subject &&
                          earlier(1).tag == Tag::Be; // "who that man is"
+    if (isAlone && how && !isAdvice && !asked.quality &&
+        action.complement.text() == u"そう") { // "how the hotel is"
+        action.complement = {u"どんな様子", number};
+        return withoutCopula(finish(action, Ending::Attributive)).add(u"か", number);
+    }
     if (isAlone && sayWhatItIs(action, asked))
         return withoutCopula(finish(action, Ending::Attributive)).add(u"か", number);
     if (how && isAdvice && !asked.quality && asked.text.text() == questionWord("how"))
@@ -347,7 +359,8 @@ bool Grammar::namesWhat(std::size_t ahead) const
     if (!word || word->tag != Tag::Question || at + ahead == 0 || beside(*word, -1).tag != Tag::Preposition ||
         isOneOf(word->lemma, {"when", "where", "how"}))
         return false;
-    const bool happens = is(Tag::Verb, ahead + 1) && words[at + ahead + 1].form != EnglishForm::Base;
+    const std::size_t deed = ahead + (is(Tag::Adverb, ahead + 1) ? 2 : 1); // "what really happened"
+    const bool happens = is(Tag::Verb, deed) && words[at + deed].form != EnglishForm::Base;
     return happens || is(Tag::To, ahead + 1) || (beginsNoun(ahead + 1) && endsAsSubject(ahead + 1));
 }
 
@@ -418,6 +431,8 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         beginsNoun(1) || is(Tag::Be, 1) || (is(Tag::Verb, 1) && words[at + 1].form != EnglishForm::Base);
     if (isWord("what") && !isAmong(Words::Asking, verb.lemma) && isNamed && !isOpen) {
         read.object = whatClause();
+        if (isOneOf(verb.lemma, {"paint", "draw"})) // "painted what he saw": no 絵を
+            read.say(Predicate::of(u"描く", "v5k"));
         return true;
     }
     read.object = askedClause(read.past);

@@ -1,6 +1,7 @@
 // Writing clauses in Japanese order, and sentences from clauses.
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_orders.h"
 #include "outside/translation_server/ej_reader.h"
 #include "outside/translation_server/ej_word_lists.h"
@@ -1046,6 +1047,9 @@ Clause Grammar::conditionClause(const EnglishWord& joint)
     std::size_t state = isDenied ? 1 : 0;
     while (isDenied && is(Tag::Adverb, state)) // "if not explicitly requested"
         ++state;
+    if (!isDenied && is(Tag::Adverb) && is(Tag::Adjective, 1) && atClauseEnd(2) &&
+        isOneOf(joint.lemma, {"though", "although", "even if", "even though"}))
+        ++state; // ", though a bit expensive"
     VerbGroup shared;
     shared.passive = is(Tag::Participle, state) && !isModifier(state);
     shared.copula = (is(Tag::Adjective, state) && !isModifier(state) && !isWord("of", state + 1) &&
@@ -1369,6 +1373,37 @@ static Text jointAtStart(const std::string& lemma, const Text& joint, const Styl
     return lemma == "but" ? u"しかし、" : lemma == "or" ? u"または、" : u"";
 }
 
+// "The train is usually on time, but not today": 今日はそうではない. False when no time comes.
+bool Grammar::readOtherwise(Draft& draft)
+{
+    const bool isHabit = std::any_of(
+        words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at), [](const EnglishWord& word) {
+            return isOneOf(word.lemma, {"usually", "often", "normally", "always", "sometimes", "generally"});
+        });
+    const std::size_t start = at;
+    at += 2;
+    const EnglishWord* word = peek();
+    Clause scratch;
+    const bool isDayAlone = word && (isDay(0) || isDayWord(word->lemma) || word->lemma == "today");
+    const bool isOnDay = is(Tag::Preposition) && isOneOf(word->lemma, {"on", "in", "at"}) && peek(1) &&
+                         (isTime(words[at + 1].lemma) || words[at + 1].lemma.ends_with("day"));
+    Pieces when;
+    if (isHabit && word && word->lemma == "always")
+        when = Pieces(u"いつもではない", words[at++].number);
+    else if (isHabit && isOnDay)
+        when = prepositionPhrase(OfVerb).add(u"はそうではない");
+    else if (isHabit && isDayAlone)
+        when = (is(Tag::Adverb) ? readAdverb(scratch) : nounPhrase(false).pieces).add(u"はそうではない");
+    if (when.empty() || !atClauseEnd()) {
+        at = start;
+        return false;
+    }
+    close(draft, Ending::Contrast);
+    draft.text.add(u"が、", words[start].number).add(when);
+    draft.hasSubject = false;
+    return true;
+}
+
 // "and", "but" between clauses
 void Grammar::readJoint(Draft& draft)
 {
@@ -1406,6 +1441,8 @@ void Grammar::readJoint(Draft& draft)
         draft.open = std::move(again);
         return;
     }
+    if (hadVerb && word.lemma == "but" && is(Tag::Not, 1) && readOtherwise(draft))
+        return;
     if (hadVerb && isOneOf(word.lemma, {"but", "and"}) && is(Tag::Not, 1)) { // "but not with water"
         ++at;
         if (readContrast(*draft.open) || readLooseDenial(draft))
@@ -1576,6 +1613,16 @@ bool Grammar::readEvenThat(Draft& draft)
     return true;
 }
 
+// "couldn't find the entrance, let alone the ticket office": 切符売り場はおろか
+bool Grammar::readMuchLess(Draft& draft)
+{
+    if (!isWord("let alone") || !beginsNoun(1))
+        return false;
+    const int alone = words[at++].number;
+    draft.open->front.insert(draft.open->front.begin(), nounPhrase(true).pieces.add(u"はおろか、", alone));
+    return true;
+}
+
 void Grammar::readMark(Draft& draft)
 {
     if (isWord(",") && readOtherTime(draft))
@@ -1584,10 +1631,15 @@ void Grammar::readMark(Draft& draft)
     if (mark.lemma == "," && draft.open && (is(Tag::Subordinator) || is(Tag::Coordinator)))
         return; // the joint brings its own comma
     if (mark.lemma == "," && draft.open && draft.open->predicate &&
-        (readEvenThat(draft) || readAfterthought(draft)))
+        (readEvenThat(draft) || readMuchLess(draft) || readAfterthought(draft)))
         return;
-    if (mark.lemma == "," && draft.open && draft.open->imperative && draft.open->predicate && beginsNoun() &&
-        endsAsSubject(0)) { // "Be careful, the floor is wet"
+    const bool callsSomebody = // "Sit up straight, young man!"
+        (is(Tag::Noun) || (is(Tag::Adjective) && is(Tag::Noun, 1))) &&
+        is(Tag::Punctuation, is(Tag::Noun) ? 1 : 2) && !isWord(",", is(Tag::Noun) ? 1 : 2) &&
+        (is(Tag::Noun) ? namesPerson(words[at]) : namesPerson(words[at + 1]));
+    if (mark.lemma == "," && draft.open && draft.open->imperative && draft.open->predicate &&
+        ((beginsNoun() && endsAsSubject(0)) || (is(Tag::There) && is(Tag::Be, 1)) ||
+         callsSomebody)) { // "Be careful, the floor is wet"
         close(draft, Ending::Final);
         draft.hasSubject = false;
         draft.text.add(u"。", mark.number);

@@ -442,7 +442,10 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
         if (passive && meant)
             return meant;
         if (passive)
-            return read.subject && !read.subject->head.empty() ? read.subject->head : nouns.beforeVerb();
+            return read.subject && !read.subject->head.empty() ? read.subject->head
+                   : read.subject && !read.subject->pieces.empty()
+                       ? std::string() // "Eating in the reading room is not allowed"
+                       : nouns.beforeVerb();
         if (read.hasGap && !read.subject && read.lacksSubject && !nouns.object()) // "too heavy to lift"
             return std::string();
         if (read.hasGap && read.subject) // of "the chair you sit on" nothing is sat

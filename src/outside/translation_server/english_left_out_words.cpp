@@ -432,6 +432,35 @@ void endInnerTime(Tokens& tokens, std::size_t i)
                       {tokens[i].place, ",", false});
 }
 
+// "It blinks slowly when it is charging and quickly when it is full": it blinks both times
+void repeatDeedOfManner(Tokens& tokens, std::size_t i)
+{
+    if (i < 4 || at(tokens, i) != "and" || !at(tokens, i + 1).ends_with("ly") ||
+        !isOneOf(at(tokens, i + 2), {"when", "if", "while"}))
+        return;
+    const std::size_t first = beginOfPart(tokens, i);
+    for (std::size_t manner = first + 2; manner + 1 < i; ++manner)
+        if (at(tokens, manner).ends_with("ly") && at(tokens, manner + 1) == at(tokens, i + 2) &&
+            closedClasses(at(tokens, manner - 1)).empty()) {
+            const std::string deed = at(tokens, manner - 1), actor = at(tokens, first);
+            insert(tokens, i + 1, deed);
+            return beginClause(tokens, i, isPersonalPronoun(actor) ? actor : "it");
+        }
+}
+
+// "Which program do I need to open this file?": needed for opening it, as that has its object already
+void tellNeedFromAim(Tokens& tokens, std::size_t i)
+{
+    if (i < 3 || at(tokens, i) != "to" || !isOneOf(at(tokens, i - 1), {"need", "use", "bring", "buy"}) ||
+        !isPersonalPronoun(at(tokens, i - 2)) || !isOneOf(at(tokens, 0), {"what", "which", "how"}) ||
+        !isOneOf(at(tokens, i + 2), {"the", "a", "an", "this", "my", "your", "that", "these"}) ||
+        !closedClasses(at(tokens, i + 1)).empty() || at(tokens, 1) == "time")
+        return;
+    const bool isHow = at(tokens, 0) == "how" && !isOneOf(at(tokens, 1), {"many", "much"});
+    if (!isHow)
+        replace(tokens, i, 2, {"for", inflect(at(tokens, i + 1), WordClass::Verb, EnglishForm::Ing)});
+}
+
 // "with the engine off and the car parked outside": with each of them so
 void repeatWith(Tokens& tokens, std::size_t i)
 {
@@ -573,6 +602,8 @@ void repeatLeftOutWords(Tokens& tokens)
         repeatCounted(tokens, i);
         repeatWho(tokens, i);
         repeatWith(tokens, i);
+        repeatDeedOfManner(tokens, i);
+        tellNeedFromAim(tokens, i);
         repeatCondition(tokens, i);
         endInnerTime(tokens, i);
         sayToOnce(tokens, i);

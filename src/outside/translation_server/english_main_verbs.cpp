@@ -40,13 +40,18 @@ bool canBePast(const EnglishWord& word)
 std::size_t beginOfSubject(const Words& words, std::size_t verb)
 {
     std::size_t first = verb;
-    while (first > 0 && (isPartOfNoun(words[first - 1]) || words[first - 1].lemma == "of"))
-        --first;
+    while (first > 0 &&
+           (isPartOfNoun(words[first - 1]) || words[first - 1].lemma == "of" ||
+            (words[first - 1].tag == Tag::Pronoun && first < verb && words[first].lemma == "of")))
+        --first; // "one of the drivers"
     const bool isWhole = first == 0 || words[first - 1].tag == Tag::Subordinator ||
+                         isOneOf(words[first - 1].lemma, {"why", "how", "where", "when"}) ||
                          (words[first - 1].tag == Tag::Punctuation && words[first - 1].lemma != ",") ||
                          (words[first - 1].lemma == "but" && first > 1 && words[first - 2].lemma == ",");
     const bool isNamed = first < verb && words[verb - 1].tag == Tag::Noun &&
                          (words[first].tag == Tag::Determiner || words[first].tag == Tag::Number ||
+                          words[verb - 1].form == EnglishForm::S || words[verb - 1].lemma == "person" ||
+                          isOneOf(words[first].lemma, {"one", "some", "most", "many", "all"}) ||
                           (!words[first].choices.empty() &&
                            words[first].choices.front().entry.wordClass == WordClass::ProperNoun));
     return isWhole && isNamed ? first : verb;
@@ -68,7 +73,7 @@ bool beginsInnerClause(const Words& words, std::size_t i)
 {
     if (words[i].tag == Tag::Subordinator || words[i].tag == Tag::Relative || words[i].tag == Tag::Question)
         return true;
-    const bool isJoint = isOneOf(words[i].lemma, {"than", "as", "before", "after", "until", "since"}) ||
+    const bool isJoint = isOneOf(words[i].lemma, {"than", "as"}) ||
                          words[i].tag == Tag::Coordinator; // "The door opened and a dog ran out"
     const bool isSaid =                                    // "said they would come"
         words[i].tag == Tag::Pronoun &&
@@ -87,7 +92,9 @@ bool beginsInnerClause(const Words& words, std::size_t i)
 // Whether as many verbs follow as the clauses need that begin behind this word, and not one more.
 bool lacksMainVerb(const Words& words, std::size_t i)
 {
-    int verbs = 0, clauses = 0;
+    const bool isWithin = // "Why the printer stopped is a mystery": the clause and the sentence need one each
+        words[0].tag == Tag::Question && words.back().lemma != "?";
+    int verbs = 0, clauses = isWithin ? 1 : 0;
     bool inGroup = false;
     for (std::size_t next = i + 1; next < words.size() && !endsSentence(words[next]); ++next) {
         clauses += beginsInnerClause(words, next) ? 1 : 0;
@@ -119,10 +126,67 @@ bool actsOnItsOwn(const Words& words, std::size_t i)
                 {"offer",   "agree",    "decide", "refuse", "manage", "want",   "hope",    "try",
                  "promise", "threaten", "choose", "fail",   "happen", "plan",   "attempt", "continue",
                  "start",   "begin",    "need",   "learn",  "love",   "prefer", "forget"});
-    return isIntended || isPersonAsObject(next) || happens(words[i]) ||
+    const bool isUsed = words[i].surface == u"used" && next.tag == Tag::To; // "People used to think"
+    const bool leaves =                                                     // "dropped out", "moved away"
+        words[i].lemma.ends_with(" out") || words[i].lemma.ends_with(" away") ||
+        words[i].lemma.ends_with(" off");
+    return isIntended || isUsed || leaves || isPersonAsObject(next) || happens(words[i]) ||
            (next.tag == Tag::Coordinator && i + 2 < words.size() &&
             (words[i + 2].tag == Tag::Participle ||
              (words[i + 2].tag == Tag::Verb && words[i + 2].form == EnglishForm::Past)));
+}
+
+// "The first man to swim across the channel needed almost 22 hours": the subject says what he was to do, and
+// the verb comes behind that.
+void findDeedBehindAim(Words& words)
+{
+    if (words.size() < 6 || words.back().tag != Tag::Punctuation || words[0].tag != Tag::Determiner)
+        return;
+    std::size_t aim = 1;
+    while (aim < words.size() && isPartOfNoun(words[aim]))
+        ++aim;
+    std::size_t done = 0;
+    for (std::size_t i = aim + 2; i < words.size() && !endsSentence(words[i]); ++i) {
+        if (isFinite(words[i]) || words[i].tag == Tag::Subordinator || words[i].tag == Tag::Relative)
+            return;
+        if (words[i].tag == Tag::Participle && canBePast(words[i]) && words[i - 1].tag == Tag::Noun)
+            done = i;
+    }
+    if (aim + 2 < words.size() && words[aim].tag == Tag::To && done > 0 && words[done + 1].lemma != "by") {
+        words[done].tag = Tag::Verb;
+        words[done].form = EnglishForm::Past;
+    }
+}
+
+// "All bicycles left here will be removed": what was done to them, as the sentence has its verb
+void findDoneToSubject(Words& words, std::size_t i)
+{
+    if (words[i].tag != Tag::Verb || words[i].form != EnglishForm::Past || beginOfSubject(words, i) != 0 ||
+        !isOneOf(words[i].lemma,
+                 {"leave", "find", "park", "hold", "store", "make", "buy", "keep", "send", "build", "bring",
+                  "lose", "sell", "put", "catch", "produce", "grow", "collect"}))
+        return;
+    for (std::size_t next = i + 1; next < words.size(); ++next) {
+        const EnglishWord& word = words[next];
+        if (word.tag == Tag::Punctuation || word.tag == Tag::Coordinator || beginsInnerClause(words, next) ||
+            (next == i + 1 && (word.tag == Tag::Determiner || word.tag == Tag::Pronoun)))
+            return;
+        if (isFinite(word) && word.tag != Tag::Verb)
+            return becomesParticiple(words[i]);
+    }
+}
+
+// "was built by a count, burned down in 1705": that happened, and nobody did it
+void findEventInRow(Words& words, std::size_t i)
+{
+    if (words[i].tag == Tag::Participle && i > 3 && words[i - 1].lemma == "," && happens(words[i]) &&
+        canBePast(words[i]) &&
+        std::any_of(
+            words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
+            [](const EnglishWord& word) { return word.tag == Tag::Be && word.form == EnglishForm::Past; })) {
+        words[i].tag = Tag::Verb;
+        words[i].form = EnglishForm::Past;
+    }
 }
 
 void findDeedOfSubject(Words& words, std::size_t i)
@@ -149,11 +213,12 @@ void findSensedDeed(Words& words, std::size_t i, const Lexicon& lexicon)
 {
     if (i < 3 || (words[i].tag != Tag::Noun && words[i].tag != Tag::Adjective) ||
         words[i].form != EnglishForm::Base || words[i - 1].tag != Tag::Noun ||
-        !isOneOf(words[i].lemma, {"blink",  "close", "open",  "ring",    "move",  "stop",  "start", "turn",
-                                  "shake",  "fall",  "crash", "land",    "pass",  "flash", "drop",  "break",
-                                  "rise",   "dance", "sleep", "cry",     "laugh", "smile", "bark",  "scream",
-                                  "jump",   "run",   "walk",  "play",    "burst", "slip",  "crack", "rattle",
-                                  "change", "click", "beep",  "flicker", "sink",  "swim",  "fight", "work"}))
+        !isOneOf(words[i].lemma,
+                 {"blink",  "close", "open",  "ring",    "move",   "stop",   "start",  "turn", "shake",
+                  "fall",   "crash", "land",  "pass",    "flash",  "drop",   "break",  "rise", "dance",
+                  "sleep",  "cry",   "laugh", "smile",   "bark",   "scream", "jump",   "run",  "walk",
+                  "play",   "burst", "slip",  "crack",   "rattle", "leave",  "arrive", "come", "go",
+                  "change", "click", "beep",  "flicker", "sink",   "swim",   "fight",  "work"}))
         return;
     const bool endsPhrase = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
                             words[i + 1].tag == Tag::Adverb || words[i + 1].tag == Tag::Preposition ||
@@ -170,7 +235,10 @@ void findSensedDeed(Words& words, std::size_t i, const Lexicon& lexicon)
 
 void findMainVerbs(Words& words, const Lexicon& lexicon)
 {
+    findDeedBehindAim(words);
     for (std::size_t i = 1; i < words.size(); ++i) {
+        findDoneToSubject(words, i);
+        findEventInRow(words, i);
         findDeedOfSubject(words, i);
         findSensedDeed(words, i, lexicon);
     }

@@ -126,7 +126,8 @@ void tellClauseApart(Tokens& tokens, std::size_t i)
                  {"told",   "tell",   "tells",     "telling",  "promised",  "promise",  "promises",
                   "warned", "warn",   "warning",   "reminded", "remind",    "assured",  "assure",
                   "texted", "showed", "convinced", "informed", "persuaded", "reassured"}) ||
-        (i > 0 && isOwner(at(tokens, i - 1))) || at(tokens, i + 1) == "that")
+        (i > 0 && isOwner(at(tokens, i - 1))) || at(tokens, i + 1) == "that" ||
+        (i == 0 && at(tokens, 0).ends_with("ing"))) // "Telling the police a false name is a crime"
         return;
     const std::size_t end = endOfPerson(tokens, i + 1);
     if (!end)

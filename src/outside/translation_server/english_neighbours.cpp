@@ -114,7 +114,7 @@ double expectation(const Pair& pair)
     // "Is there anything on TV?"
     cost -= previous.tag == Tag::There && next.tag == Tag::Pronoun &&
                     isOneOf(next.lemma, {"anything", "anyone", "anybody", "something", "someone", "somebody",
-                                         "nothing", "nobody", "no one"})
+                                         "one", "nothing", "nobody", "no one"})
                 ? 3
                 : 0;
     // "have the receipt ready", "keep the door open"
@@ -531,10 +531,12 @@ bool speaksAgainstThat(const Pair& pair)
            ((pair.follow(Tag::Verb, Tag::Determiner) || pair.follow(Tag::Participle, Tag::Determiner)) &&
             next.lemma == "that" &&
             isOneOf(previous.lemma,
-                    {"show",   "say",       "indicate", "suggest", "find",     "believe", "think",
-                     "check",  "make sure", "ensure",   "note",    "remember", "know",    "see",
-                     "notice", "confirm",   "mean",     "reveal",  "prove",    "report",  "state",
-                     "hear",   "hope",      "wish",     "feel",    "guess",    "agree",   "decide"}) &&
+                    {"show",   "say",       "indicate", "suggest",  "find",     "believe", "think",
+                     "check",  "make sure", "ensure",   "note",     "remember", "know",    "see",
+                     "notice", "confirm",   "mean",     "reveal",   "prove",    "report",  "state",
+                     "hear",   "hope",      "wish",     "feel",     "guess",    "agree",   "decide",
+                     "assume", "discover",  "realize",  "realise",  "explain",  "suppose", "claim",
+                     "admit",  "fear",      "argue",    "complain", "warn",     "doubt",   "insist"}) &&
             pair.i + 1 < pair.slots.size() && // "heard that story"
             !(isOneOf(previous.lemma, {"hear", "feel", "decide", "guess"}) &&
               pair.i + 2 < pair.slots.size() &&
@@ -661,7 +663,19 @@ bool isOtherUse(const Pair& pair)
         previous.tag == Tag::Pronoun && next.tag != Tag::Modal &&
         isOneOf(next.lemma, {"can", "will", "may", "must"}) &&
         isOneOf(previous.lemma, {"i", "you", "he", "she", "it", "we", "they"}) && !pair.isLast();
-    if (isHelper)
+    const bool isCan = // "Anyone who wants to help can raise money": nobody helps cans
+        next.lemma == "can" && next.tag != Tag::Modal && previous.tag != Tag::Determiner &&
+        previous.tag != Tag::Adjective && previous.tag != Tag::Number && i + 1 < slots.size() &&
+        std::ranges::any_of(slots[i + 1].candidates, [](const Candidate& word) {
+            return word.tag == Tag::Verb && word.form == EnglishForm::Base && word.cost < 2;
+        });
+    const bool isAlive = // "The man whose car was stolen lives there"
+        next.lemma == "life" && next.form == EnglishForm::S && pair.canBe(Tag::Verb) &&
+        (previous.tag == Tag::Participle || previous.tag == Tag::Adverb) && i > 3;
+    const bool isSuiting = // "Would half past nine suit you?"
+        next.lemma == "suit" && next.tag == Tag::Noun && i + 1 < slots.size() &&
+        isOneOf(pair.lemma(i + 1), {"you", "me", "him", "her", "us", "them"});
+    if (isHelper || isCan || isAlive || isSuiting)
         return true;
     const bool isGiven = // "Ask him questions", "That's another sign"
         pair.follow(Tag::Pronoun, Tag::Verb) &&
@@ -684,7 +698,10 @@ bool isOtherUse(const Pair& pair)
         return true;
     const bool isCompound = // "by sea mail", "a boat ride."
         pair.follow(Tag::Noun, Tag::Verb) && next.form == EnglishForm::Base && pair.isLast() && i > 1 &&
-        pair.canBe(Tag::Noun) && (pair.lemma(i - 2) == "by" || isOneOf(pair.lemma(i - 2), {"a", "an"}));
+        pair.canBe(Tag::Noun) && previous.form == EnglishForm::Base &&
+        (pair.lemma(i - 2) == "by" || isOneOf(pair.lemma(i - 2), {"a", "an"}) ||
+         (pair.lemma(i - 2) == "the" && i > 2 && // "including the airport express"
+          slots[i - 3].candidates.front().tag == Tag::Preposition));
     const bool isTooNear = // "do not stand too close"
         next.tag == Tag::Verb && next.lemma == "close" && previous.lemma == "too" &&
         previous.tag == Tag::Adverb;
@@ -697,7 +714,8 @@ bool isOtherUse(const Pair& pair)
         next.tag == Tag::Noun && next.form == EnglishForm::Base && i > 1 &&
         (isOneOf(previous.lemma, {"more", "less"}) ||
          (previous.lemma == "many" && previous.form == EnglishForm::Comparative)) &&
-        slots[i - 2].candidates.front().tag == Tag::Be && pair.canBe(Tag::Adjective);
+        (slots[i - 2].candidates.front().tag == Tag::Be || pair.lemma(i - 2) == "the") &&
+        pair.canBe(Tag::Adjective);
     const bool isMoreOfIt = // "need more sleep"
         next.tag == Tag::Verb && next.form == EnglishForm::Base && i > 1 && pair.canBe(Tag::Noun) &&
         isOneOf(previous.lemma, {"more", "less", "enough", "some", "any"}) &&

@@ -49,6 +49,14 @@ bool isPartOfPhrase(const EnglishWord& word)
            word.tag == Tag::Number || word.tag == Tag::Preposition || isOneOf(word.lemma, {"and", "or"});
 }
 
+// "In front of you is the old town hall"
+bool isBesideSomebody(const Words& words, std::size_t i)
+{
+    return i > 0 && i + 1 < words.size() && words[i - 1].tag == Tag::Preposition &&
+           words[i + 1].tag == Tag::Be &&
+           isOneOf(words[i].lemma, {"you", "me", "us", "him", "her", "them", "it"});
+}
+
 // Where the subject begins among the nouns from `first` to the verb; `verb` when there is none.
 std::size_t beginOfSubject(const Words& words, std::size_t first, std::size_t verb)
 {
@@ -198,7 +206,7 @@ void tellOpeningPhrasesApart(Words& words)
         !(words[0].tag == Tag::Preposition || (isTime && words[0].tag == Tag::Subordinator)))
         return;
     std::size_t first = 1, verb = 1; // of the last nouns, and behind them
-    for (; verb < words.size() && isPartOfPhrase(words[verb]); ++verb)
+    for (; verb < words.size() && (isPartOfPhrase(words[verb]) || isBesideSomebody(words, verb)); ++verb)
         if (words[verb].tag == Tag::Preposition || words[verb].tag == Tag::Determiner ||
             words[verb].tag == Tag::Coordinator)
             first = verb + 1;

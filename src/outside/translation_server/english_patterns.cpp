@@ -158,7 +158,9 @@ void leaveEitherOut(Tokens& tokens, std::size_t i)
     const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(i);
     const auto joint = std::find_if(begin + 1, tokens.end(),
                                     [](const Token& token) { return !token.isWord || token.lower == "or"; });
-    if (joint != tokens.end() && joint->lower == "or" && joint - begin > 1)
+    const bool areDeeds = // "We can either eat here or find something": the grammar needs to know it
+        i > 1 && isOneOf(at(tokens, i - 1), {"can", "could", "may", "must", "will"});
+    if (joint != tokens.end() && joint->lower == "or" && joint - begin > 1 && !areDeeds)
         leaveOut(tokens, i, 1);
 }
 

@@ -158,6 +158,11 @@ void settleQuestion(Slots& slots)
             });
         if (isPointedAt)
             keepOnly(slots[i], [](const Candidate& word) { return word.tag == Tag::Pronoun; });
+        const bool isWhatHappens = // "mix it up with what really happened"
+            lemma(slots, i) == "what" && usual(slots[i + 1]).tag == Tag::Adverb &&
+            canBe(slots, i, Tag::Question) && usual(slots[i + 2]).tag == Tag::Verb;
+        if (isWhatHappens)
+            keepOnly(slots[i], [](const Candidate& word) { return word.tag == Tag::Question; });
         const bool tellsMore = // "have a cat at home that sleeps all day"
             lemma(slots, i) == "that" && canBe(slots, i, Tag::Relative) && i > 2 &&
             (usual(slots[i - 1]).tag == Tag::Adverb || usual(slots[i - 1]).tag == Tag::Noun) &&

@@ -156,6 +156,7 @@ constexpr ClosedWords closedClasses[] = {
     {"that", Tag::Subordinator, 1.2},
     {"that-is-told", Tag::Subordinator, 0, "that"},
     {"the-whole-time-that", Tag::Subordinator},
+    {"when-then", Tag::Subordinator, 0, "when"},
     {"that-joining", Tag::Subordinator, 1.2, "that"},
     {"that-joining", Tag::Relative, 0.8, "that"},
     {"as before after since until till", Tag::Subordinator, 1},

@@ -571,7 +571,9 @@ void findRemarks(Tokens& tokens, std::size_t i)
     if (i > 2 && at(tokens, i) == "or" && at(tokens, i + 1) == "not" && endsPhrase(tokens, i + 2) &&
         std::any_of(tokens.begin(), begun, [](const Token& token) { return token.lower == "whether"; }))
         leaveOut(tokens, i, 2); // "Whether it rains or not, …"
-    if (at(tokens, i) == "since" && at(tokens, i + 1).ends_with("ing") && at(tokens, i + 1).size() > 5)
+    if (at(tokens, i) == "since" && at(tokens, i + 1).ends_with("ing") && at(tokens, i + 1).size() > 5 &&
+        !at(tokens, i + 1).ends_with("thing") &&
+        !isOneOf(at(tokens, i + 1), {"spring", "morning", "evening"}))
         tokens[i].lower = "after";
     if (i > 0 || at(tokens, 0) != "being" || isOneOf(at(tokens, 1), {"able", "a", "in"}))
         return;

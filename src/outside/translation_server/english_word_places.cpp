@@ -175,6 +175,35 @@ void tieToMultiple(Words& words, std::size_t i)
     leaveOut(words, i - 1);
 }
 
+// "It was an ideal evening for a walk, warm and quiet": it was that, too
+void repeatBeBeforeQualities(Words& words, std::size_t i)
+{
+    if (i < 4 || i + 4 >= words.size() || words[i].lemma != "," || words[i + 1].tag != Tag::Adjective ||
+        words[i + 2].tag != Tag::Coordinator || words[i + 3].tag != Tag::Adjective ||
+        words[i + 4].tag != Tag::Punctuation || words[0].tag != Tag::Pronoun || words[1].tag != Tag::Be ||
+        words[2].tag != Tag::Determiner)
+        return;
+    EnglishWord joint = words[i + 2], be = words[1];
+    joint.lemma = "and";
+    words[i] = std::move(joint);
+    words.insert(place(words, i) + 1, std::move(be));
+}
+
+// "Tired but happy, we reached the hut": being so
+void supplyBeing(Words& words)
+{
+    if (words.size() < 6 || words[0].tag != Tag::Adjective || words[1].tag != Tag::Coordinator ||
+        words[2].tag != Tag::Adjective || words[3].lemma != "," || words[4].tag != Tag::Pronoun)
+        return;
+    EnglishWord being = words[0];
+    being.tag = Tag::Be;
+    being.form = EnglishForm::Ing;
+    being.lemma = "be";
+    being.surface = u"being";
+    being.choices.clear();
+    words.insert(words.begin(), std::move(being));
+}
+
 // "What activities are there for children?" asks as "there are …" tells.
 void findAskedExistence(Words& words)
 {
@@ -198,6 +227,7 @@ void findAskedExistence(Words& words)
 void putWordsInPlace(Words& words, const Lexicon& lexicon)
 {
     findAskedExistence(words);
+    supplyBeing(words);
     for (std::size_t i = 0; i < words.size(); ++i) {
         tieToHelper(words, i);
         tieToContents(words, i);
@@ -207,6 +237,7 @@ void putWordsInPlace(Words& words, const Lexicon& lexicon)
         repeatBeBeforePlace(words, i);
         findFirstDeed(words, i);
         findSharedPassive(words, i);
+        repeatBeBeforeQualities(words, i);
     }
 }
 

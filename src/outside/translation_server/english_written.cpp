@@ -136,6 +136,9 @@ void straightenNotOnly(Words& words)
     std::rotate(begin + static_cast<std::ptrdiff_t>(helper), begin + static_cast<std::ptrdiff_t>(helper) + 1,
                 begin + static_cast<std::ptrdiff_t>(end));
     leaveOut(words, 0, helper);
+    for (std::size_t i = 1; i < words.size(); ++i) // "…, but the waiter was rude": both, and no contrast
+        if (words[i].lemma == "but" && words[i - 1].lemma == ",")
+            words[i].lemma = "and";
 }
 
 // "is not recommended or allowed", "neither right nor wrong", "neither old nor broken"

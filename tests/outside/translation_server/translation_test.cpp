@@ -6518,7 +6518,21 @@ TEST(EnglishToJapanese, FindsTheVerbOfTheSentenceAndWhatEachClauseIsAbout)
              {"Smoking while pregnant is dangerous.", "妊娠中の喫煙は危険である。"},
              {"The room was exactly as it looked in the photos.", "部屋はまさに写真で見えたとおりであった。"},
              {"What activities are there for children?", "子供にとってどんな活動があるか？"},
-             {"Which bag can I take on the plane?", "飛行機でどのかばんを持って行ってもよいか？"}})
+             {"Which bag can I take on the plane?", "飛行機でどのかばんを持って行ってもよいか？"},
+             {"The first man to swim across needed a day.", "泳いで渡る最初の男性には1日が必要であった。"},
+             {"All bicycles left here after Friday will be removed.",
+              "金曜日の後にここに残されたすべての自転車は撤去される。"},
+             {"Why the printer stopped is a mystery.", "プリンターがなぜ停止したかは謎である。"},
+             {"Losing weight has never been so easy.", "やせることはこんなに簡単だったことがない。"},
+             {"The shop is usually open, but not today.", "店は通常開いているが、今日はそうではない。"},
+             {"I couldn't find the entrance, let alone the ticket office.",
+              "切符売り場はおろか、私は入口を見つけることができなかった。"},
+             {"Is this bag heavier than the other one?", "このかばんはもう一方のものより重いか？"},
+             {"It's impossible to tell which one is the copy.", "どれがコピーかを教えることは不可能である。"},
+             {"Another thing to remember is that shops close at noon.",
+              "覚えるべき別のことは店が正午に閉まることである。"},
+             {"Is there a place for me to sleep?", "私が眠る場所があるか？"},
+             {"There are two rooms free.", "空いている2つの部屋がある。"}})
         EXPECT_EQ(toJapanese(source), expected);
 }
 
