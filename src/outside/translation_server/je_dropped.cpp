@@ -114,7 +114,7 @@ bool asks(const List& list, std::size_t i)
 // Whether the noun may have lost its particle: 鍵, 犬の散歩, 田中さん, but not 明日, 三人 or 全部
 bool isBareThing(const List& list, std::size_t i)
 {
-    if (list[i].surface == u"割り") // 卵は割り入れ
+    if (isIn({u"割り", u"傷み", u"ずぶ", u"びしょ"}, list[i].surface)) // 卵は割り入れ, 桃は傷みやすい
         return false;
     const Morpheme& noun = list[i];
     if (noun.surface == u"さ" && noun.detail == "接尾" && asks(list, i + 1)) // 大きさどれくらい？

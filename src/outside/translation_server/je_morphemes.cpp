@@ -275,6 +275,13 @@ bool mendManners(std::vector<Morpheme>& list, std::size_t& i)
             list[i - 2].detail = std::string("格助詞");
         }
     }
+    if (list[i].surface == u"いい" && list[i].is("動詞") && i + 1 < list.size() &&
+        (list[i + 1].base == u"です" || list[i + 1].base == u"だ")) { // 味はとてもいいです
+        setClass(list[i], "形容詞", "自立");
+        list[i].inflection = std::string("形容詞・イイ");
+        list[i].form = std::string("基本形");
+        list[i].base = list[i].surface;
+    }
     if (list[i].surface == u"よく" && list[i].detail == "非自立" && i + 1 < list.size() &&
         (list[i + 1].is("動詞") || list[i + 1].is("接頭詞"))) { // 水でよく洗う
         setClass(list[i], "副詞", "一般");

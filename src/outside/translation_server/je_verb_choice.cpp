@@ -535,7 +535,8 @@ void Grammar::sayWhatIsSet(Clause& clause) const
                                subject->head->base.ends_with("客") ||
                                isOneOf(subject->head->base, {"人口", "売上", "需要", "収入", "機会", "利益",
                                                              "件数", "仕事", "体重"}))) &&
-                            predicate.base == "する" && object && predicate.part == Part::Verb;
+                            predicate.base == "する" && object && predicate.part == Part::Verb &&
+                            predicate.surface != u"decide"; // 母に、本を贈ることにしました
     const bool isChosen = !clause.wording && predicate.base == "する" && predicate.part == Part::Verb &&
                           !object && !subject && !topic &&
                           clause.has("に", {"設定", "モード", "状態", "位置"});

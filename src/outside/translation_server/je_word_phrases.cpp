@@ -760,8 +760,14 @@ bool WordReader::readAddition()
         add(Part::Conjunction, other, "その他");
         return true;
     }
-    if (const std::size_t never = lengthOf({u"一度も"})) { // the verb denies it
-        at += never;
+    if (const std::size_t never = lengthOf({u"一度も"})) {
+        std::size_t ahead = never;
+        while (peek(ahead) && !peek(ahead)->is("記号") && !isSurface("こと", ahead))
+            ++ahead;
+        if (isSurface("こと", ahead)) // 行ったことがない denies it by itself
+            at += never;
+        else
+            addTranslated(Part::Adverb, never, "一度も", "even once");
         return true;
     }
     if (const std::size_t now = lengthOf({u"この度", u"このたび"})) {
@@ -1260,6 +1266,7 @@ bool WordReader::readWell()
                                                                                 {"冷ます", "thoroughly"},
                                                                                 {"似る", "closely"},
                                                                                 {"鳴る", "often"},
+                                                                                {"混む", "often"},
                                                                                 {"吠える", "often"},
                                                                                 {"しゃべる", "often"},
                                                                                 {"喋る", "often"},
@@ -1367,7 +1374,10 @@ bool WordReader::readWell()
                               {"分かる",   "わかる", "知る",   "似る",     "眠る",   "寝る",   "見える",
                                "聞こえる", "できる", "考える", "切れる",   "合う",   "似合う", "覚える",
                                "眺める",   "頑張る", "働く",   "確かめる", "調べる", "する"});
-    const bool isDeed = verb > 2 && isBase("する", verb) && isSurface("を", verb - 1); // よく釣りをした
+    const bool isDeed =
+        verb > 2 && isBase("する", verb) &&
+        (isSurface("を", verb - 1) || // よく釣りをした, よくここで勉強した
+         (peek(verb - 1)->detail == "サ変接続" && !ways.contains(platform::toUtf8(peek(verb - 1)->base))));
     if (verb > 1 && peek(verb) && peek(verb)->is("動詞") &&
         ways.find(platform::toUtf8(peek(verb)->base)) == ways.end() && (!isDoneWell || isDeed) &&
         std::ranges::none_of(list, isRequest)) // よく釣りに連れて行ってくれた

@@ -6486,6 +6486,19 @@ TEST(JapaneseToEnglish, ReadsSchoolNotesRecipesAndPlansWithFriends)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+TEST(JapaneseToEnglish, KnowsWhatPeopleSayAboutTheHouse)
+{
+    const std::pair<const char*, const char*> sentences[] = {
+        {"味はとてもいいです。", "The taste is very good."},
+        {"雨でずぶぬれになった。", "I got soaked because of the rain."},
+        {"静かなので、よくここで勉強しています。", "It is quiet, so I often study here."},
+        {"母に、本を贈ることにしました。", "I decided to give a book to my mother."},
+        {"彼は一度も謝らなかった。", "He did not apologize even once."},
+    };
+    for (const auto& [source, expected] : sentences)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 TEST(JapaneseToEnglish, LeavesWordsInKanaToTheUserWhoRegisteredThem)
 {
     Lexicon lexicon(japaneseWords, false);

@@ -1020,7 +1020,8 @@ try {
               kinds.sensesFrom(senseLists / "english_default_meanings.txt"));
     write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits, builder.japaneseContexts,
           kinds.forJapanese(japanese),
-          kinds.sensesFrom(senseLists / "japanese_usual_deeds.txt") +
+          kinds.sensesFrom(senseLists / "japanese_daily_partners.txt") + // before the more general lines
+              kinds.sensesFrom(senseLists / "japanese_usual_deeds.txt") +
               kinds.sensesFrom(senseLists / "japanese_partners.txt") +
               kinds.sensesFrom(senseLists / "japanese_uses.txt") +
               kinds.sensesFrom(senseLists / "japanese_devices.txt") +
