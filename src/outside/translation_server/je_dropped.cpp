@@ -772,6 +772,19 @@ private:
             say({});
             return true;
         }
+        const bool isWish = // 明日は会えるといいな
+            word.surface == u"な" && i > 2 && list[i - 1].surface == u"いい" && list[i - 2].surface == u"と";
+        if (isWish && endsSentence(list, i + 1)) {
+            say(u"ね");
+            return true;
+        }
+        const bool isState = // 今日はついてるな
+            word.surface == u"な" && i > 1 && list[i - 1].surface.ends_with(u"てる") &&
+            hasAny(list, sentenceStart(list, i), i, {u"は", u"が", u"も"});
+        if (isState && endsSentence(list, i + 1)) {
+            say({});
+            return true;
+        }
         const bool isComingState = // 寂しくなるな tells, though 行くな forbids
             word.surface == u"な" && i > 1 && list[i - 1].surface == u"なる" && list[i - 2].is("形容詞");
         if (isComingState && endsSentence(list, i + 1)) {

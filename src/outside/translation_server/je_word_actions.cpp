@@ -779,11 +779,12 @@ bool WordReader::hasActionBefore() const
             return false; // お祝いを買いに行った
     for (std::size_t i = words.size(); i-- > 2;)
         if (words[i - 1].part == Part::Particle && isOneOf(words[i - 1].base, {"は", "を"})) {
-            const bool isAction = words[i - 2].action && words[i - 2].part == Part::Noun;
-            const bool isOfVerbBefore = words[i - 1].base == "を" && words.size() > i + 1 &&
-                                        words[words.size() - 2].ending.joint == "て";
-            if (isAction || !isOfVerbBefore) // 操作は、車を止めて行ってください
-                return isAction;
+            const bool isOfVerbBefore = // 操作は、車を止めて行ってください; 仕事を終えて、病院に行った
+                words[i - 1].base == "を" &&
+                std::any_of(words.begin() + static_cast<std::ptrdiff_t>(i), words.end() - 1,
+                            [](const JapaneseWord& word) { return word.part == Part::Verb; });
+            if (!isOfVerbBefore)
+                return words[i - 2].action && words[i - 2].part == Part::Noun;
         } else if (isOneOf(words[i - 1].base, {"へ", "か"}))
             return false;
     return false;

@@ -6494,6 +6494,9 @@ TEST(JapaneseToEnglish, KnowsWhatPeopleSayAboutTheHouse)
         {"静かなので、よくここで勉強しています。", "It is quiet, so I often study here."},
         {"母に、本を贈ることにしました。", "I decided to give a book to my mother."},
         {"彼は一度も謝らなかった。", "He did not apologize even once."},
+        {"仕事を終えて、病院に行った。", "I finished work, and went to the hospital."},
+        {"明日は晴れるといいな。", "I hope it is sunny."},
+        {"彼女はやせている。", "She is thin."},
     };
     for (const auto& [source, expected] : sentences)
         EXPECT_EQ(toEnglish(source), expected) << source;
