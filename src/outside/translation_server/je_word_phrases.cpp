@@ -1350,6 +1350,8 @@ bool WordReader::readWell()
         return readChange();
     if (list[at].is("形容詞") && isBase("ない", 1)) // 味がよくないと困る
         return false;
+    if (peek(1) && peek(1)->is("動詞") && peek(1)->base[0] < 0x80) // what a set phrase says in English
+        return addAdverb(1, "よく", "often");
     const std::size_t polite = peek(1) && peek(1)->is("接頭詞") ? 1 : 0;
     if (!peek(1 + polite))
         return false;
@@ -1418,8 +1420,13 @@ std::optional<Pair> WordReader::pairAt(const Morpheme& particle, const Morpheme&
                                                                       : platform::toUtf8(last.base));
     const Text active =
         !pair && last.is("動詞") && last.base != u"痛める" ? activeOf(last.base) : Text(); // 元に戻せる
-    isAble = (pair && can) || (!active.empty() &&
-                               (pair = pairOf(list[at].surface, particle.surface, platform::toUtf8(active))));
+    const bool isVerbOfItsOwn = // 口を開ける, 縁が切れる: nobody says that he can
+        isOneOf(platform::toUtf8(last.base),
+                {"開ける", "入れる", "付ける", "つける", "当てる", "立てる", "続ける", "進める", "届ける",
+                 "育てる", "向ける", "切れる", "抜ける", "焼ける", "取れる", "折れる", "破れる", "解ける"});
+    const bool isOfActive =
+        !active.empty() && (pair = pairOf(list[at].surface, particle.surface, platform::toUtf8(active)));
+    isAble = isOfActive ? !isVerbOfItsOwn : pair && can;
     if (!pair || (particle.surface == u"の" && pair->isVerb))
         return {};
     const bool isDescribed = pair->isVerb && isOneOf(noun, {"影響", "時間", "しわ"}) && isBehindQuality();

@@ -4576,7 +4576,7 @@ TEST(JapaneseToEnglish, TiesClausesToWhomAndWhatTheyAreAbout)
         {"もう十時を過ぎていた。", "It was already after 10 o'clock."},
         {"誰にも手伝ってもらえなかった。", "Nobody helped me."},
         {"隣の人が引っ越すそうなので、挨拶に行きました。",
-         "I heard that the neighbor would move, so I went to greet."},
+         "I heard that the neighbor would move, so I went to say hello."},
         {"先生が怒って、教室を出ていった。", "The teacher got angry, and left the classroom."},
     };
     for (const auto& [japanese, english] : cases)
@@ -6451,7 +6451,7 @@ TEST(JapaneseToEnglish, CountsThingsWhereverTheNumberStands)
         {"一度に10冊まで借りられます。", "You can borrow up to 10 books at once."},
         {"駅まであと何キロですか。", "How many more kilometers is it to the station?"},
         {"いつもより1時間多くかかった。", "It took one hour more than usual."},
-        {"ドライバーよりレンチのほうが使いやすい。", "The wrench is easier to use than the driver."},
+        {"ドライバーよりレンチのほうが使いやすい。", "The wrench is easier to use than the screwdriver."},
     };
     for (const auto& [source, expected] : sentences)
         EXPECT_EQ(toEnglish(source), expected) << source;
