@@ -191,7 +191,12 @@ bool Grammar::isCircumstance(const JapaneseWord& predicate, const JapaneseWord& 
                             "かわり", "ほか", "度", "なか", "前", "後"});
     const bool isPlace =
         noun.base == "ところ" && isParticle("に", 1) && !isComma(2) && !predicate.ending.past;
-    if (isPlace) // 見えるところに置く
+    const JapaneseWord* next = nextPredicate();
+    const bool isThere = // 町が見えるところに、寺がある; 雪が積もるところもある
+        noun.base == "ところ" && !predicate.ending.polite && next &&
+        isOneOf(next->base, {"ある", "いる", "多い", "少ない", "建つ", "立つ", "住む"}) &&
+        (isParticle("も", 1) || isParticle("が", 1) || (isParticle("に", 1) && !predicate.ending.past));
+    if (isPlace || isThere) // 見えるところに置く
         return false;
     const bool isFormal = !mayBeOrdinary || !ahead.empty() || !peek(1) || isComma(1) || isParticle("に", 1) ||
                           isParticle("で", 1) || isParticle("でも", 1) || isParticle("も", 1) ||
@@ -211,9 +216,17 @@ bool Grammar::isAimOf(const JapaneseWord& predicate, const JapaneseWord& noun,
     const bool isTraitOfThing = // 排気ガスに一酸化炭素を含むため
         isOneOf(predicate.base,
                 {"含む", "有する", "要する", "伴う", "発する", "兼ねる", "欠く", "占める", "帯びる"});
-    const bool isOpenAim = particle.empty() && !isTraitOfThing && (predicate.needsObject || isResponse) &&
-                           predicate.base != "cause" && !hasArgument("が") && !ending.passive &&
-                           !ending.potential && !ending.progressive && !ending.happens; // 成立を証するため、
+    const bool isGoal = // 試験に受かるため, もっと多くの人に来てもらうため
+        ending.gets ||
+        isOneOf(predicate.base, {"受かる", "合格", "勝つ", "入る", "優勝", "なる", "間に合う", "行く", "会う",
+                                 "やせる", "痩せる", "生きる", "暮らす", "働く", "参加"});
+    const JapaneseWord* last = lastPredicate();
+    const bool isReached =
+        isGoal && last && last->part == Part::Verb && last->needsObject && !last->ending.passive;
+    const bool isOpenAim = particle.empty() && !isTraitOfThing &&
+                           (predicate.needsObject || isResponse || isReached) && predicate.base != "cause" &&
+                           !hasArgument("が") && !ending.passive && !ending.potential &&
+                           !ending.progressive && !ending.happens; // 成立を証するため、
     return noun.base == "ため" && (particle == "に" || isOpenAim) && !ending.past && !ending.negative;
 }
 
@@ -534,7 +547,7 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     if (isAimOf(predicate, noun, particle)) { // who does it is said for the whole sentence
         std::vector<Nominal> outer = setFirstAside(
             hasTopic && (arguments.size() > 1 || isActor(arguments.front()))); // 兄は働くために東京へ行った
-        const bool mayNameDoer = hasArgument("が");
+        const bool mayNameDoer = hasArgument("が") || predicate.ending.gets; // 客に喜んでもらうために
         English aim = clause(predicate, ClauseForm::Infinitive);
         const Text said = aim.pieces.text();
         const bool namesDoer = mayNameDoer && !said.starts_with(u"to ") && !said.starts_with(u"not ");

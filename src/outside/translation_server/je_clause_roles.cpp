@@ -289,8 +289,8 @@ void Grammar::giveTopic(Clause& clause) const
     const bool isAddressed = topic && isActor(*topic); // ご希望の方は、お申し込みください
     if (topic && !subject && !object && isOrder && !isAddressed && !topic->time) // "この薬は…飲んでください"
         object = std::exchange(topic, std::nullopt);
-    if (topic && !subject && !object && ending.together && !isActor(*topic) && !topic->time &&
-        predicate.needsObject) // ほかの店も見てみよう
+    if (topic && !subject && !object && (ending.together || ending.invites) && !isActor(*topic) &&
+        !topic->time && predicate.needsObject) // ほかの店も見てみよう, 過ごし方も見直してみませんか
         object = std::exchange(topic, std::nullopt);
     doToTopic(clause);
 }

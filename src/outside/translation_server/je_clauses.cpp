@@ -734,8 +734,10 @@ void Grammar::rememberSubject(Clause& clause)
         return;
     }
     const Text who = subject->asks ? Text() : pronounFor(*subject); // 誰が来ても、開けないで: nobody known
-    if (subject->particle == "が" && isActor(*subject) && !isAbout)
+    if (subject->particle == "が" && isActor(*subject) && !isAbout) {
+        actorBefore = lastActor;
         lastActor = who;
+    }
     joinedSubject = who;
     if (clause.form == ClauseForm::Finite &&
         (subject->particle == "は" ||

@@ -121,6 +121,24 @@ bool Grammar::readFactOfVerb(const JapaneseWord& predicate, const JapaneseWord& 
         adverbs.push_back(std::move(from));
         return true;
     }
+    const auto told = std::ranges::find_if(arguments, isToPerson);
+    const bool isAllowed =
+        isParticle("を") && peek(1) && told != arguments.end() && predicate.part == Part::Verb &&
+        isOneOf(peek(1)->base, {"許す", "許可", "認める", "禁じる", "禁ずる", "禁止"}) &&
+        !isOneOf(predicate.base, {"会う", "話す", "渡す", "言う", "教える", "見せる", "貸す"});
+    if (isAllowed) { // 父は子どもたちに、森に入ることを禁じた
+        Nominal person = std::move(*told);
+        arguments.erase(told);
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
+        const bool isBanned = !isOneOf(peek(1)->base, {"許す", "許可", "認める"});
+        English deed = English(isBanned ? u"from" : u"", noun.number)
+                           .say(clause(predicate, isBanned ? ClauseForm::Gerund : ClauseForm::Infinitive));
+        person.particle = readParticle(person.particleWord);
+        arguments = std::move(outer);
+        arguments.push_back(std::move(person));
+        adverbs.push_back(std::move(deed));
+        return true;
+    }
     const bool isWanted = isParticle("を") && peek(1) && harmed != arguments.end() &&
                           ((noun.base == "こと" && peek(1)->base == "want") ||
                            (noun.base == "の" && peek(1)->base == "手伝う"));
@@ -380,6 +398,15 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     // "彼女は署名することを拒否した": she refuses
     if (apart == 1 && arguments.size() > 1 && arguments.front().particle == "が" && !isParticle("が") &&
         noun.base == "こと") // 住民が、便数が少ないことに不満を感じる
+        arguments.front().particle = "は";
+    const bool isDoersOwn = // 運転手がブレーキをかけるのを忘れた: it is he who forgot
+        !arguments.empty() && arguments.front().particle == "が" && isPerson(arguments.front()) &&
+        isParticle("を") && peek(1) &&
+        isOneOf(peek(1)->base,
+                {"忘れる", "やめる", "止める", "あきらめる", "諦める", "断る", "拒む", "拒否", "嫌がる",
+                 "楽しむ", "始める", "続ける", "避ける", "決める", "決心", "楽しみにする"}) &&
+        std::ranges::count_if(arguments, isSubject) == 1;
+    if (isDoersOwn)
         arguments.front().particle = "は";
     const bool isKnownByPeople = // 美術館は月曜日が休みだということを忘れていた
         nextPredicate() &&
@@ -912,8 +939,9 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
         isOneOf(predicate.base, {"必要", "適当", "適切", "不適切", "不適当", "妥当", "困難"}) &&
         isOneOf(verb.base, {"認める", "判断", "考える"});
     const bool isGeneralThought = verb.ending.passive && // 減ると見込まれる
-                                  isOneOf(verb.base, {"予測", "見込む", "予想", "考える", "見る", "みる",
-                                                      "推定", "推測", "期待", "想定", "思う"});
+                                  (isOneOf(verb.base, {"予測", "見込む", "予想", "考える", "見る", "みる",
+                                                       "推定", "推測", "期待", "想定", "思う", "伝える"}) ||
+                                   (verb.base == "信じる" && verb.ending.progressive)); // but 信じられない
     const bool isToldMe = verb.base == "言う" && verb.ending.passive &&
                           !arguments.empty() && // 商品は売り切れだと言われた
                           !isPerson(arguments.front());
@@ -925,13 +953,19 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
         !isOneOf(predicate.base,
                  {"死ぬ", "亡くなる", "生まれる", "好き", "嫌い", "欲しい", "必要", "いる"}) &&
         !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
+    const bool isCrowd = // 参加者は二百人になると想定している: it is not they who count
+        isOneOf(verb.base, {"想定", "予想", "見込む", "期待", "予測"}) && isDoneByThings(predicate) &&
+        !arguments.empty() && arguments.front().head &&
+        isOneOf(arguments.front().head->base, {"参加者", "来場者", "観客", "客", "利用者", "希望者", "入場者",
+                                               "申込者", "応募者", "人出", "来客", "お客さん", "観光客"});
     const bool isOfThing = // 荷物は明日送ると言った: no package says so
         !arguments.empty() && arguments.front().particle == "は" && !arguments.front().time &&
-        !isActor(arguments.front()) && !verb.ending.passive &&
+        (!isTeller(arguments.front()) || isCrowd) && !verb.ending.passive &&
         isOneOf(
             verb.base,
             {"言う",    "いう",   "話す",   "答える", "約束",     "誓う",     "決める", "決心",
              "tell me", "思う",   "考える", "感じる", "信じる",   "思い込む", // 日本語は難しいと思っていた
+             "想定",    "予想",   "見込む", "期待",   "予測", // 売上は増えると予想している
              "分かる",  "わかる", "知る",   "確認",   "確かめる", "調べる",   "疑う", // 彼の話は本当かどうか
              "聞く"}); // 時間は変わったと聞いた
     if (isOfThing && predicate.needsObject && !hasArgument("を") && !hasArgument("が") &&
@@ -962,7 +996,7 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
     else if (isOuter && isOfMe &&
              (isOfPeople || (predicate.part == Part::Verb && !isDoneByThings(predicate))))
         speaker = u"I";
-    else if (isOuter && !isOfMe)
+    else if (isOuter && !isOfMe && inner.empty()) // but 男が酒を飲んで運転していたと考える
         speaker = pronounFor(arguments.front());
     std::vector<Nominal> outer = setFirstAside(isOuter);
     const bool isOthersView = isOuter && isJudged && !arguments.empty() &&

@@ -650,7 +650,8 @@ void Grammar::readAdjective()
         likes.choices.front().entry.wordClass = WordClass::Verb;
         likes.part = Part::Verb;
         likes.needsObject = true;
-        arguments.back().particle = "を";
+        if (!isPerson(arguments.back())) // but 弟が好きな子: "whom my brother likes"
+            arguments.back().particle = "を";
         ++at;
         (void)readRelativeClause(likes);
         return;

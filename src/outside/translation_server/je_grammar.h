@@ -352,6 +352,10 @@ private:
     bool readAction(const JapaneseWord& predicate);
     bool readComparedDeed(const JapaneseWord& predicate);
     bool readLimit(const JapaneseWord& predicate);
+    bool readGround(const JapaneseWord& predicate); // je_grounds.cpp
+    bool isToldWithNext() const;
+    bool readComparedExtent(const JapaneseWord& predicate);
+    bool readExtentOfNoun(const JapaneseWord& predicate);
     bool readDegree(const JapaneseWord& predicate);
     bool isSoMuch(const JapaneseWord& predicate) const;
     bool readAim(const JapaneseWord& predicate);
@@ -381,6 +385,8 @@ private:
     English described(const JapaneseWord& predicate);
     Text stateOf(const JapaneseWord& predicate) const;
     std::vector<Nominal> setOuterAside(const JapaneseWord& predicate);
+    bool isLaterVerbFree() const; // je_outer_subjects.cpp
+    std::vector<Nominal>::iterator subjectOfLater(const JapaneseWord& predicate);
     void describeNoun(const JapaneseWord& predicate, std::vector<English>& outerWays);
     bool readRelativeClause(const JapaneseWord& predicate);
     bool describeNext(const JapaneseWord& predicate);
@@ -645,6 +651,7 @@ private:
     bool determinedNext = false, pluralNext = false;
     Text speaker;             // "he", for what he says of himself
     Text lastActor;           // "he", for who is named in a clause before: 会員が死亡したとき
+    Text actorBefore;         // and who was before him
     bool changesNext = false; // 大きくする
     bool leavesNext = false;  // 開けたままにする
     Text lastThing;           // "it" or "them", for the last thing spoken of

@@ -88,8 +88,12 @@ bool isClause(const English& way)
         text.starts_with(u"even if "))
         return true;
     const std::string first = platform::toUtf8(text.substr(0, text.find(u' ')));
+    const std::string rest = platform::toUtf8(text.substr(std::min(first.size() + 1, text.size())));
+    const bool hasPronoun = // "before it rains"
+        isOneOf(std::string_view(rest).substr(0, rest.find(' ')),
+                {"it", "he", "she", "they", "you", "I", "we"});
     return isOneOf(first, {"while", "with", "until", "when", "if", "before", "after", "because"}) &&
-           std::ranges::count(text, u' ') >= ManyWords; // "work abroad if he graduates"
+           (hasPronoun || std::ranges::count(text, u' ') >= ManyWords); // "work abroad if he graduates"
 }
 
 // "10%増加した"
@@ -426,7 +430,9 @@ void Grammar::sayObject(Clause& clause, English& said) const
     } else if (predicate.base.starts_with("連れて") && !clause.shown.passive && !clause.asksObject) {
         const Text taken = ending.byOthers || ending.request ? Text(u"me") // 釣りに連れて行ってくれた
                            : lastActor.empty()               ? Text(u"them")
-                                                             : objectOf(lastActor);
+                           : lastActor != doer               ? objectOf(lastActor)
+                           : actorBefore.empty() ? Text(u"them") // 弟が熱を出して、私が連れていった
+                                                 : objectOf(actorBefore);
         insertObject(English(taken, predicate.number), verb, said);
     } else if ((ending.request || ending.byOthers) && clause.form != ClauseForm::Gerund &&
                !predicate.base.starts_with("保存") && // 閉じる前に保存してください
@@ -570,7 +576,8 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
             return isOneOf(part.particle, {"へ", "に", "まで"}) && !part.time;
         });
     const auto isSaidLast = [&](const English& way) { // "go to the shop to buy an egg"
-        return isClause(way) || (isErrand && way.pieces.text().starts_with(u"to "));
+        return isClause(way) ||
+               ((isErrand || clause.verb == "take") && way.pieces.text().starts_with(u"to "));
     };
     const bool isShort = std::ranges::all_of(
         parts, [](const Nominal& part) { return part.behind.empty() && part.particle != "を除いて"; });

@@ -368,14 +368,16 @@ void Grammar::readPredicate()
         (readAddition(predicate) || readJudgement(predicate) || readAlso(predicate) ||
          readException(predicate) || readReader(predicate) || readReason(predicate) || readOnly(predicate) ||
          readManner(predicate) || readFormalNoun(predicate) || readOpinion(predicate) ||
-         readAction(predicate) || readComparedDeed(predicate) || readDegree(predicate) ||
-         readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
-         readAlternative(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
+         readAction(predicate) || readComparedDeed(predicate) || readComparedExtent(predicate) ||
+         readExtentOfNoun(predicate) || readDegree(predicate) || readLimit(predicate) || readAim(predicate) ||
+         readAskedClause(predicate) || readGround(predicate) || readAlternative(predicate) ||
+         readSaidClause(predicate) || readRelativeClause(predicate)))
         return;
     if (readCarried(predicate) || readInnerStep(predicate))
         return;
-    if (readFirstTime(predicate) || readJudgement(predicate) || readMeans(predicate) ||
-        readShared(predicate) || readWay(predicate) || readCondition(predicate))
+    if ((predicate.ending.joint == "と" && readGround(predicate)) || readFirstTime(predicate) ||
+        readJudgement(predicate) || readMeans(predicate) || readShared(predicate) || readWay(predicate) ||
+        readCondition(predicate))
         return;
     readMainClause(predicate);
 }
@@ -563,11 +565,15 @@ bool Grammar::readReader(const JapaneseWord& predicate)
            (predicate.ending.honors || predicate.ending.negative))))
         return false; // お車でお越しの方は、駐車場をご利用いただけます
     speaker = u"you";
+    const Text before = std::exchange(owner, u"your"); // 名前を呼ばれた方は
     JapaneseWord condition = predicate;
-    if (predicate.ending.passive && !hasArgument("に")) // 切符をなくされた方は
+    const bool isDoneToHim =
+        isOneOf(predicate.base, {"呼ぶ", "選ぶ", "招待", "盗む", "取る", "断る", "指名", "当てる"});
+    if (predicate.ending.passive && !hasArgument("に") && !isDoneToHim) // 切符をなくされた方は
         condition.ending.passive = false, condition.ending.honors = true;
     text.say(u"if", peek()->number).say(clause(condition, ClauseForm::Finite)).say(u",");
     speaker.clear();
+    owner = before;
     at += 2;
     skipSymbol();
     return true;
@@ -800,11 +806,15 @@ bool Grammar::isPartOfFact() const
     if (at > 0 && isOneOf(words[at - 1].base,
                           {"話し合う", "協議", "検討", "審議", "議論"})) // 話し合い、行うことに決めた
         return false;
+    const bool isGathering = // 子どもたちを集めて、売るつもりだと話した
+        isComma() && at > 0 &&
+        isOneOf(words[at - 1].base, {"集める", "呼ぶ", "笑う", "立つ", "call", "電話", "振り返る"});
     for (std::size_t i = isComma() ? 1 : 0; peek(i); ++i) {
         const JapaneseWord& word = *peek(i);
         if (isParticle("が", i) || isParticle("は", i))
             return false;
-        const bool isQuoted = (word.ending.desire || word.ending.should || word.ending.planned) &&
+        const bool isQuoted = !isGathering &&
+                              (word.ending.desire || word.ending.should || word.ending.planned) &&
                               isParticle("と", i + 1) && peek(i + 2) && tellsOrThinks(*peek(i + 2));
         const bool isToldWhole = // 仕事を辞めて留学すると言った, but 笑って許すと言った
             !isComma() && word.predicate && word.ending.joint.empty() && isParticle("と", i + 1) &&
@@ -1819,16 +1829,21 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     }
     if (!instructs && !isAddressed && readDeduction(predicate))
         return;
-    if (isOneOf(joint, {"and", "or"}) && isInCondition()) {
+    const bool isTold = joint == "and" && isToldWithNext();
+    if (isTold || (isOneOf(joint, {"and", "or"}) && isInCondition())) {
+        std::vector<Nominal> teller = setFirstAside(isTold);
         std::size_t end = 0;
         while (peek(end) && !(peek(end)->predicate && peek(end)->ending.joint != "て"))
             ++end;
         const bool isViewed = peek(end) && isOwnView(end); // it was so, whatever one thinks now
-        timed.ending.past = timed.ending.past && last && (last->ending.past || isViewed) && !isItem();
+        timed.ending.past =
+            timed.ending.past && last && (last->ending.past || isViewed || isTold) && !isItem();
         timed.ending.passive = ending.passive; // 雨が降って中止になったらしい
         inner = clause(timed, ClauseForm::Finite);
         skipSymbol();
         inner.say(joint == "or" ? Text(u"or") : Text(readLink()), predicate.number); // 煙が出たり…したら
+        arguments.insert(arguments.begin(), std::make_move_iterator(teller.begin()),
+                         std::make_move_iterator(teller.end()));
         apart = std::min(apart, arguments.size());
         apartAdverbs = std::min(apartAdverbs, adverbs.size());
         return;

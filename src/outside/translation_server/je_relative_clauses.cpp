@@ -886,6 +886,9 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
         isParticle("を", 1) && !isActing(*peek());
     if (isSetByReader || isDoneByOuter) // お湯が設定した量になると
         topic = thing;
+    if (const auto doer = subjectOfLater(predicate);
+        doer != arguments.end() && (topic == arguments.end() || topic < doer))
+        topic = doer;
     const auto holder = std::ranges::find(arguments, "に", &Nominal::particle);
     const bool isPutThere = // 机の上にパスワードを書いた紙を置く
         holder == arguments.begin() && holder != arguments.end() && topic == arguments.end() &&
@@ -909,9 +912,17 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
          isOneOf(predicate.base, {"できる", "分かる", "わかる"}));
     if (isAbleTo)
         topic = arguments.end();
-    if (topic != arguments.end()) {
-        outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));
-        arguments.erase(arguments.begin(), topic + 1);
+    if (topic == arguments.end())
+        return outer;
+    outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));
+    arguments.erase(arguments.begin(), topic + 1);
+    const bool isDoers = // 父が祖父にもらった時計を直す: "the watch that he got"
+        outer.back().particle == "が" && isPerson(outer.back()) && predicate.needsObject &&
+        !hasArgument("を") && !hasArgument("が") && !predicate.ending.passive && !peek()->person;
+    if (isDoers) {
+        Nominal he = outer.back();
+        he.become(English(pronounFor(outer.back())));
+        arguments.insert(arguments.begin(), std::move(he));
     }
     return outer;
 }

@@ -261,16 +261,33 @@ void splitCausative(List& list, std::size_t i)
 // 荷物を運ぶのに、台車を借りた: in order to, and no contrast
 void sayAim(List& list, std::size_t i)
 {
-    const bool isAim = i > 0 && hasSurface(list, i, {u"のに"}) && hasSurface(list, i + 1, {u"、"}) &&
-                       list[i - 1].is("動詞") && list[i - 1].form == "基本形" &&
-                       !hasBase(list, i - 1, {u"いる", u"ある"});
+    const bool isAim =
+        i > 0 && hasSurface(list, i, {u"のに"}) && list[i - 1].is("動詞") && list[i - 1].form == "基本形" &&
+        !hasBase(list, i - 1, {u"いる", u"ある", u"できる", u"する", u"なる", u"れる", u"られる"});
     if (!isAim)
         return;
-    const auto isMeans = [](const Morpheme& word) {
-        return word.base == u"使う" || word.base == u"借りる" || word.base == u"買う" ||
-               word.base == u"必要" || word.base == u"役立つ" || word.base == u"利用";
+    const bool isApart = hasSurface(list, i + 1, {u"、"});
+    std::size_t end = i + 1 + (isApart ? 1 : 0);
+    bool isMeans = false, isOther = false, takesTime = false; // 彼は走るのに、私は走らない: a contrast
+    for (; end < list.size() && !hasSurface(list, end, {u"、", u"。", u"？", u"！"}); ++end) {
+        isMeans = isMeans || hasBase(list, end,
+                                     {u"使う", u"借りる", u"買う", u"必要", u"役立つ", u"利用", u"要る",
+                                      u"足りる", u"貯める", u"ためる", u"役", u"欠かせる"});
+        takesTime = takesTime || hasBase(list, end, {u"かかる"});
+        isOther = isOther || denialAt(list, end) || hasSurface(list, end, {u"は"});
+    }
+    const auto has = [&](std::u16string_view surface) {
+        return std::any_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
+                           [&](const Morpheme& word) { return word.surface == surface; });
     };
-    if (std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), isMeans))
+    const bool isDeed = has(u"を") || hasBase(list, i - 1,
+                                              {u"行く", u"来る", u"着く", u"乗る", u"通う", u"登る", u"歩く",
+                                               u"帰る", u"走る", u"泳ぐ", u"働く", u"寝る"});
+    const bool hasDoer = has(u"が") || !isDeed;
+    if (takesTime && isDeed) // はがすのに、丸一日かかった
+        replace(list, i, isApart ? 2 : 1,
+                {{u"の", u"の", "名詞", "非自立", ""}, {u"に", u"に", "助詞", "格助詞", ""}});
+    else if (isMeans || (!isApart && !isOther && !hasDoer)) // 駅へ行くのに一番早い道
         replace(list, i, 1, {{u"ため", u"ため", "名詞", "非自立", ""}, {u"に", u"に", "助詞", "格助詞", ""}});
 }
 

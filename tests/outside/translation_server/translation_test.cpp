@@ -2867,6 +2867,47 @@ TEST(JapaneseToEnglish, TellsWhomOneAsksToDoSomething)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+TEST(JapaneseToEnglish, TellsWhoDoesWhatAroundADescribedNoun)
+{
+    const std::pair<const char*, const char*> examples[] = {
+        {"店員が財布を忘れた客を追いかけた。", "The clerk chased a customer who forgot his wallet."},
+        {"先生が宿題を忘れた生徒をしかった。", "The teacher scolded the student who forgot his homework."},
+        {"弟が私が買ったパンを食べた。", "My younger brother ate bread that I bought."},
+        {"父が祖父にもらった時計を直している。",
+         "My father fixes the clock that he got from my grandfather."},
+        {"友達がくれた時計をなくした。", "I lost the clock that a friend gave."},
+        {"母が待っている駅に着いた。", "I arrived at the station where my mother is waiting."}};
+    for (const auto& [japanese, english] : examples)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
+TEST(JapaneseToEnglish, TellsWhatSomebodySaysFromWhenItHappens)
+{
+    const std::pair<const char*, const char*> examples[] = {
+        {"雨のせいで電車が遅れていると、駅員が教えてくれた。",
+         "The station attendant told me that the train was delayed because of the rain."},
+        {"もう席がないと断られました。", "I was declined because there was no seat any more."},
+        {"政府は、輸入に頼りすぎていると批判されている。",
+         "The government is criticized because it relies on the import too much."},
+        {"警察は、男が酒を飲んで運転していたとみています。",
+         "The police think that a man drank alcohol and he was driving."},
+        {"遅れると怒られる。", "When I am late, I am scolded."}};
+    for (const auto& [japanese, english] : examples)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
+TEST(JapaneseToEnglish, TellsWhatADeedIsFor)
+{
+    const std::pair<const char*, const char*> examples[] = {
+        {"壁紙をはがすのに、丸一日かかった。", "It took the whole day to peel off the wallpaper."},
+        {"家を買うのにお金をためている。", "In order to buy a house, I save money."},
+        {"客に喜んでもらうために、店を明るくした。",
+         "In order for the customer to be pleased, I made a shop bright."},
+        {"走ったのに、電車に乗れなかった。", "Although I ran, I could not take the train."}};
+    for (const auto& [japanese, english] : examples)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 TEST(JapaneseToEnglish, KnowsWhoAsksWhomInLetters)
 {
     const std::pair<const char*, const char*> cases[] = {
