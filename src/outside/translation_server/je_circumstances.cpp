@@ -307,13 +307,15 @@ bool Grammar::isOwnFinding(const JapaneseWord& predicate, const JapaneseWord& no
 // somebody did before he heard it is none: 電話したら、留守だと言われた.
 bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at, const JapaneseWord& condition)
 {
-    const bool isOwnStep =
-        !condition.ending.negative &&
-        isOneOf(condition.base, {"聞く",  "電話", "call",   "尋ねる", "たずねる",     "頼む",       "話す",
-                                 "相談",  "会う", "見せる", "行く",   "着く",         "訪ねる",     "謝る",
-                                 "断る",  "誘う", "言う",   "伝える", "問い合わせる", "調べる",     "ask",
-                                 "visit", "説明", "注文",   "出す",   "届ける",       "持って行く", "渡す",
-                                 "帰る",  "入る", "買う",   "座る",   "予約",         "申し込む"});
+    const bool isOwnStep = // 聞く; 出してもらおうとしたら、…と言われた
+        condition.ending.tries || condition.ending.volitional || condition.ending.planned ||
+        condition.ending.gets ||
+        (!condition.ending.negative &&
+         isOneOf(condition.base, {"聞く",  "電話", "call",   "尋ねる", "たずねる",     "頼む",       "話す",
+                                  "相談",  "会う", "見せる", "行く",   "着く",         "訪ねる",     "謝る",
+                                  "断る",  "誘う", "言う",   "伝える", "問い合わせる", "調べる",     "ask",
+                                  "visit", "説明", "注文",   "出す",   "届ける",       "持って行く", "渡す",
+                                  "帰る",  "入る", "買う",   "座る",   "予約",         "申し込む"}));
     std::size_t said = at;
     while (said < words.size() && !(words[said].predicate && words[said].ending.joint.empty()))
         ++said;
@@ -794,6 +796,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
                       }))); // 電源は入っているのに、印刷が始まらない
     const bool isOfSaid = isOneOf(joint, {"if", "when", "unless", "after"}) && inner.empty() &&
                           isPartOfWhatIsSaid(words, at, predicate);
+    const bool isOfNoun = isOneOf(joint, {"if", "when", "unless", "even if"}) && inner.empty() &&
+                          !asksSomething() && isConditionOfNoun();
     std::vector<Nominal> outer, hearers = isOfSaid ? takeHearers(arguments, words) : std::vector<Nominal>();
     const bool isOfCondition = // このボタンは、押すと音が出ます: nothing else is told of it
         isOneOf(ending.joint, {"と", "ば", "たら", "ても"}) && last && !arguments.empty() &&
@@ -896,7 +900,10 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         joint = "no matter how";
         condition.asks = isInside = true;
     }
-    if (isOfSaid) {
+    if (isOfNoun && speaker.empty() && describesPersonLater() && !isDoneByThings(predicate) &&
+        predicate.part == Part::Verb && std::ranges::none_of(arguments, isSubject))
+        speaker = u"they"; // 薬を飲むと眠くなる人
+    if (isOfSaid || isOfNoun) {
         English told = English(joint == "when" ? u"if" : platform::fromUtf8(joint), predicate.number);
         condition.ending.past = false;
         told.say(clause(condition, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));

@@ -103,4 +103,32 @@ bool Grammar::readFirstTime(const JapaneseWord& predicate)
     return true;
 }
 
+// 使うと熱くなる物, 運動すれば治ると考える人: the condition is a part of what is said of the noun. But
+// 窓を開けると隣に住む人が見えた.
+bool Grammar::isConditionOfNoun() const
+{
+    std::size_t end = 0;
+    while (peek(end) && !peek(end)->predicate)
+        if (peek(end)->part == Part::Symbol || isParticle("は", end++))
+            return false;
+    if (!peek(end) || !peek(end)->ending.joint.empty())
+        return false;
+    const std::size_t verb = end + 2; // …と考える人, …という話
+    if (isParticle("という", end + 1) && beginsNoun(verb))
+        return true;
+    if (isParticle("と", end + 1) && peek(verb) && peek(verb)->part == Part::Verb)
+        return tellsOrThinks(*peek(verb)) && peek(verb)->ending.joint.empty() && beginsNoun(verb + 1) &&
+               peek(verb + 1)->part == Part::Noun &&
+               !isOneOf(peek(verb + 1)->base, {"とき", "時", "の", "こと"});
+    const JapaneseWord &described = *peek(end), *noun = peek(end + 1);
+    const JapaneseWord* last = lastPredicate();
+    return described.part == Part::Verb && !described.ending.past && !described.ending.progressive &&
+           !isOneOf(described.base, {"住む", "ある", "いる", "見える", "待つ", "続く"}) &&
+           beginsNoun(end + 1) && noun->part == Part::Noun && !noun->time &&
+           !isOneOf(noun->base, {"とき",   "時",   "場合", "際",   "ため",   "よう",   "こと",
+                                 "の",     "前",   "後",   "間",   "ところ", "はず",   "わけ",
+                                 "つもり", "まま", "方",   "うち", "予定",   "可能性", "おそれ"}) &&
+           last && (!last->ending.past || isParticle("を", end + 2) || isParticle("は", end + 2));
+}
+
 } // namespace translation::je

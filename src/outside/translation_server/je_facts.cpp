@@ -274,6 +274,10 @@ English Grammar::whatOneFeels(const JapaneseWord& predicate, const JapaneseWord&
 English Grammar::whoOrWhat(const JapaneseWord& predicate)
 {
     const JapaneseWord *last = lastPredicate(), *told = nextPredicate();
+    while (told && last && told < last && told->part != Part::Noun && told->ending.joint.empty() &&
+           (told + 1)->part == Part::Noun && !(told + 1)->suffix)
+        told = std::find_if(told + 1, words.data() + words.size(),
+                            [](const JapaneseWord& word) { return word.predicate; });
     if (told && told->part == Part::Noun && told->ending.joint == "て") // 届いたのは本で、服ではない
         last = told;
     const bool isLimit = last && last->base == "です" && last - words.data() > 2 && told == last;
@@ -741,6 +745,15 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     const bool isOpen = speaker.empty() && later != words.end();
     if (isOpen)
         speaker = knowerOf(predicate, *later, hearer);
+    const std::size_t behind =
+        later == words.end() ? words.size() : static_cast<std::size_t>(later - words.begin()) + 1;
+    const bool isOfNoun = isOpen && speaker.empty() && later->ending.negative &&
+                          later->ending.joint.empty() && behind < words.size() &&
+                          words[behind].part == Part::Noun && !words[behind].time &&
+                          isOneOf(later->base, {"分かる", "わかる", "知る"}) && !predicate.needsObject &&
+                          std::ranges::none_of(arguments, isSubject) && words[behind].base != "の";
+    if (isOfNoun) // いつ来るか分からないバス
+        speaker = words[behind].person ? u"he" : u"it";
     const bool isOthers = isOpen && !speaker.empty();
     if (hearer)
         outer.push_back(std::move(*hearer)); // 子供たちに、何がいいか聞いた

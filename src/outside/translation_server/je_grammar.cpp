@@ -650,7 +650,9 @@ void Grammar::readAdjective()
         likes.choices.front().entry.wordClass = WordClass::Verb;
         likes.part = Part::Verb;
         likes.needsObject = true;
-        if (!isPerson(arguments.back())) // but 弟が好きな子: "whom my brother likes"
+        if (isPerson(arguments.back()) && !isAnimal(arguments.back().head->base)) // 弟が好きな子: "whom my brother likes"
+            likes.base = "好む";
+        else
             arguments.back().particle = "を";
         ++at;
         (void)readRelativeClause(likes);

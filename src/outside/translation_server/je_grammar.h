@@ -354,6 +354,7 @@ private:
     bool readLimit(const JapaneseWord& predicate);
     bool readGround(const JapaneseWord& predicate); // je_grounds.cpp
     bool isToldWithNext() const;
+    bool isConditionOfNoun() const;
     bool readComparedExtent(const JapaneseWord& predicate);
     bool readExtentOfNoun(const JapaneseWord& predicate);
     bool readDegree(const JapaneseWord& predicate);
@@ -382,6 +383,7 @@ private:
     English describedByDeed(const JapaneseWord& predicate);
     English describedByScene(const JapaneseWord& predicate);
     English describedByPartner(const JapaneseWord& predicate);
+    English describedByOther(const JapaneseWord& predicate);
     English described(const JapaneseWord& predicate);
     Text stateOf(const JapaneseWord& predicate) const;
     std::vector<Nominal> setOuterAside(const JapaneseWord& predicate);
@@ -440,6 +442,7 @@ private:
     English tellerBefore(const JapaneseWord& told, std::vector<Nominal>& outer);
     std::optional<Nominal> personTold();
     bool isPartOfFact() const;
+    bool isPartOfPermission() const;
     bool isPartOfJudged() const;
     bool isWrongGround(const JapaneseWord& predicate) const;
     bool readShared(const JapaneseWord& predicate);

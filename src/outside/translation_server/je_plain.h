@@ -79,7 +79,12 @@ inline bool isPerson(const List& list, std::size_t i)
                        u"母親", u"父親",   u"お母さん", u"お父さん", u"おじいさん", u"おばあさん", u"奥さん",
                        u"彼氏", u"運転手", u"看護師",   u"選手",     u"主人",       u"店主",       u"店長",
                        u"社長", u"課長",   u"監督",     u"大家"}) ||
-           (i < list.size() && list[i].detail2 == "人名");
+           (i < list.size() && list[i].detail2 == "人名") ||
+           hasSurface(list, i,
+                      {u"駅員", u"係員", u"警察官", u"観光客", u"女性", u"男性", u"少年", u"少女", u"青年",
+                       u"市民", u"住民", u"職員", u"隣人", u"祖父母", u"夫婦", u"乗客", u"患者", u"教師"}) ||
+           (i > 0 && i < list.size() && list[i].detail == "接尾" && // 運転手, 担当者
+            hasSurface(list, i, {u"手", u"員", u"者", u"客", u"官", u"士", u"師"}) && list[i - 1].is("名詞"));
 }
 
 struct Plain

@@ -44,23 +44,23 @@ bool standsBeforeClause(std::string_view joint)
 bool tellsOrThinks(const JapaneseWord& verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "言う",   "いう",       "思う",        "考える",     "述べる",   "伝える",     "聞く",
-        "信じる", "感じる",     "答える",      "書く",       "主張",     "判断",       "予想",
-        "発表",   "報告",       "説明",        "表示",       "呼ぶ",     "約束",       "連絡",
-        "記載",   "伺う",       "存じる",      "申す",       "願う",     "期待",       "確信",
-        "理解",   "認める",     "決める",      "知る",       "分かる",   "わかる",     "教える",
-        "通知",   "予測",       "推定",        "定める",     "規定",     "言える",     "見る",
-        "話す",   "誓う",       "指摘",        "提案",       "結論",     "推測",       "みなす",
-        "見なす", "ある",       "する",        "なる",       "承知",     "訴える",     "叫ぶ",
-        "強調",   "嘆く",       "警告",        "祈る",       "心配",     "疑う",       "解釈",
-        "称する", "記す",       "申し出る",    "申し上げる", "お知らせ", "be told",    "回答",
-        "評価",   "結論付ける", "想定",        "見込む",     "供述",     "明言",       "断言",
-        "証言",   "表明",       "宣言",        "反論",       "白状",     "告白",       "忠告",
-        "助言",   "打ち明ける", "言い張る",    "言い出す",   "言い切る", "つぶやく",   "ささやく",
-        "怒鳴る", "気づく",     "気付く",      "思い込む",   "勘違い",   "誤解",       "後悔",
-        "自慢",   "complain",   "tell me",     "判定",       "診断",     "認定",       "断定",
-        "申告",   "誤認",       "宣告",        "懸念",       "危惧",     "おっしゃる", "仮定",
-        "反省",   "予言",       "言い聞かせる"};
+        "言う",   "いう",       "思う",         "考える",     "述べる",    "伝える",     "聞く",
+        "信じる", "感じる",     "答える",       "書く",       "主張",      "判断",       "予想",
+        "発表",   "報告",       "説明",         "表示",       "呼ぶ",      "約束",       "連絡",
+        "記載",   "伺う",       "存じる",       "申す",       "願う",      "期待",       "確信",
+        "理解",   "認める",     "決める",       "知る",       "分かる",    "わかる",     "教える",
+        "通知",   "予測",       "推定",         "定める",     "規定",      "言える",     "見る",
+        "話す",   "誓う",       "指摘",         "提案",       "結論",      "推測",       "みなす",
+        "見なす", "ある",       "する",         "なる",       "承知",      "訴える",     "叫ぶ",
+        "強調",   "嘆く",       "警告",         "祈る",       "心配",      "疑う",       "解釈",
+        "称する", "記す",       "申し出る",     "申し上げる", "お知らせ",  "be told",    "回答",
+        "評価",   "結論付ける", "想定",         "見込む",     "供述",      "明言",       "断言",
+        "証言",   "表明",       "宣言",         "反論",       "白状",      "告白",       "忠告",
+        "助言",   "打ち明ける", "言い張る",     "言い出す",   "言い切る",  "つぶやく",   "ささやく",
+        "怒鳴る", "気づく",     "気付く",       "思い込む",   "勘違い",    "誤解",       "後悔",
+        "自慢",   "complain",   "tell me",      "判定",       "診断",      "認定",       "断定",
+        "申告",   "誤認",       "宣告",         "懸念",       "危惧",      "おっしゃる", "仮定",
+        "反省",   "予言",       "言い聞かせる", "知らせる",   "呼びかける"};
     return verbs.contains(verb.base);
 }
 
@@ -803,8 +803,8 @@ std::optional<Nominal> Grammar::personTold()
 // 消去し、抜いておくことを勧める: both are recommended.
 bool Grammar::isPartOfFact() const
 {
-    if (at > 0 && isOneOf(words[at - 1].base,
-                          {"話し合う", "協議", "検討", "審議", "議論"})) // 話し合い、行うことに決めた
+    if (at > 0 && isOneOf(words[at - 1].base, {"話し合う", "協議", "検討", "審議", "議論", "相談", "一致",
+                                               "agree"})) // 話し合い、行うことに決めた
         return false;
     const bool isGathering = // 子どもたちを集めて、売るつもりだと話した
         isComma() && at > 0 &&
@@ -841,6 +841,19 @@ bool Grammar::isPartOfFact() const
                    peek(i + 1)->part == Part::Noun;
     }
     return false;
+}
+
+// 箱を開けて、中を見てもいいですか: one asks for both
+bool Grammar::isPartOfPermission() const
+{
+    const JapaneseWord* next = nextPredicate();
+    if (!next || next->part != Part::Verb || !next->ending.question || !next->ending.may ||
+        next->ending.negative)
+        return false;
+    for (std::size_t i = 0; peek(i) != next; ++i)
+        if (isParticle("が", i) || isParticle("は", i))
+            return false;
+    return true;
 }
 
 namespace {
@@ -957,7 +970,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         at += conjunction;
     else if (isEither || isBoth)
         at += conjunction + 1;
-    else if (peek()->part == Part::Symbol && !isPartOfFact() && !isJudged && !isWrongGround(predicate))
+    else if (peek()->part == Part::Symbol && !isPartOfFact() && !isJudged && !isWrongGround(predicate) &&
+             !isPartOfPermission())
         return false;
     std::size_t next = isComma() ? 1 : 0;
     for (; peek(next) && !(peek(next)->part == Part::Verb && peek(next)->predicate); ++next)
@@ -994,8 +1008,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
                            requestFollows()) || // コードを持って引き抜かず、プラグを持って抜いてください
                           (later.request && later.negative) ||
                           isAsked;
-    const bool isPart = isEither || isBoth || isPartOfFact() || isJudged ||
-                        standsBeforeClause(jointOf(later)) || isHelped ||
+    const bool isPart = isEither || (isComma() && isPartOfPermission()) || isBoth || isPartOfFact() ||
+                        isJudged || standsBeforeClause(jointOf(later)) || isHelped ||
                         (later.joint.empty() && beginsNoun(next + 1));
     if (!isPart)
         return false;
@@ -1109,11 +1123,14 @@ bool Grammar::readDegree(const JapaneseWord& predicate)
     };
     while (peek(next) && !isEnd(next))
         ++next;
-    const bool isTold = peek(next) && peek(next)->part != Part::Noun && !peek(next)->ending.negative &&
-                        !peek(next)->ending.request &&
-                        !isOneOf(peek(next)->base, {"なる", "増す", "増える", "深まる", "高まる", "上がる",
-                                                    "下がる", "減る", "強まる", "なじむ", "出る"}) &&
-                        !(peek(next)->ending.joint.empty() && beginsNoun(next + 1));
+    const bool isTold =
+        peek(next) && peek(next)->part != Part::Noun && !peek(next)->ending.negative &&
+        !peek(next)->ending.request &&
+        !isOneOf(peek(next)->base, {"なる", "増す", "増える", "深まる", "高まる", "上がる", "下がる", "減る",
+                                    "強まる", "なじむ", "出る"}) &&
+        !(peek(next)->ending.joint.empty() && beginsNoun(next + 1)) &&
+        !((isParticle("に", next + 1) || isParticle("と", next + 1)) && // 練習するほど上手になる
+          peek(next + 2) && peek(next + 2)->base == "なる");
     if (!isTold || predicate.ending.negative)
         return false;
     const JapaneseWord& measured = *peek(next);
@@ -1562,6 +1579,10 @@ bool Grammar::isInCondition() const
                           {"とき", "時", "場合", "際", "こと", "の", "よう", "ため", "前", "夢", "後", "うえ",
                            "上", "まま", "ところ", "はず", "わけ", "間"}))
             continue; // 焦げたにおいがするとき
+        else if (word.predicate && word.ending.joint == "てから" && (requestFollows() || isInstruction()))
+            return false; // 洗って乾かしてから出してください: three steps
+        else if (isOpen && word.predicate && word.ending.joint == "ても")
+            return false; // 店員が元気で、いつ来ても気持ちがいい
         else if (word.predicate && !isOneOf(word.ending.joint, {"て", "たり"}))
             return isContentOfNoun(i) ||
                    (standsBeforeClause(jointOf(word.ending)) && // 冷房が効きすぎて、上着を着ないと寒い

@@ -140,6 +140,35 @@ English Grammar::describedByPartner(const JapaneseWord& predicate)
     return {};
 }
 
+// 負けた相手, 彼女が結婚した人, 母がよく話していた店: with whom, to whom, of what
+English Grammar::describedByOther(const JapaneseWord& predicate)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> others[] = {
+        {"負ける", u"to"},   {"敗れる", u"to"},     {"結婚", u"to"},   {"付き合う", u"with"},
+        {"遊ぶ", u"with"},   {"戦う", u"with"},     {"対戦", u"with"}, {"けんか", u"with"},
+        {"喧嘩", u"with"},   {"話す", u"with"},     {"謝る", u"to"},   {"話しかける", u"to"},
+        {"別れる", u"from"}, {"ぶつかる", u"into"}, {"約束", u"to"},   {"頼る", u"on"},
+        {"憧れる", u"to"}};
+    const auto other = std::ranges::find(others, predicate.base, [](const auto& row) { return row.first; });
+    const JapaneseWord& noun = *peek();
+    const bool isNamed = hasArgument("が");
+    const bool isPartner = noun.base == "相手" || (noun.person && isNamed);
+    const bool isTopic =
+        predicate.base == "話す" && isNamed && !noun.person && !noun.time &&
+        !isOneOf(noun.base, {"言葉", "言語", "内容", "声", "こと", "様子", "の", "とき", "時"}) &&
+        !noun.base.ends_with("語");
+    if (other == std::end(others) || !(isPartner || isTopic) || predicate.ending.passive ||
+        hasArgument("に") || hasArgument("と") || hasArgument("を") || hasArgument("について"))
+        return {};
+    const Text before = speaker;
+    speaker = speaker.empty() && !isNamed ? Text(u"I") : speaker;
+    English whom = English(isTopic ? u"that" : u"whom")
+                       .say(clause(predicate, ClauseForm::Finite))
+                       .say(isTopic ? u"about" : Text(other->second), predicate.number);
+    speaker = before;
+    return whom;
+}
+
 // 指定された以外のオイル
 bool Grammar::readException(const JapaneseWord& predicate)
 {
@@ -621,8 +650,30 @@ English Grammar::described(const JapaneseWord& predicate)
             speaker.clear();
         return what;
     }
+    const auto open = std::ranges::find_if(arguments, [](const Nominal& part) { // 誰が作ったか分からない料理
+        static constexpr std::u16string_view words[] = {u"what ", u"who ",   u"where ", u"when ",
+                                                        u"why ",  u"which ", u"how ",   u"whether "};
+        const Text said = part.core.pieces.text();
+        return part.bare && std::ranges::any_of(words, [&](auto word) { return said.starts_with(word); });
+    });
+    const bool isUnknown =
+        open != arguments.end() && ending.negative && isOneOf(predicate.base, {"分かる", "わかる", "知る"});
+    if (isUnknown && peek()->person &&
+        open->core.pieces.text().starts_with(u"how to")) { // 切り方が分からない人
+        open->particle = "を";
+        return English(u"who").say(clause(predicate, ClauseForm::Relative));
+    }
+    if (isUnknown) {
+        const English question = open->core;
+        arguments.erase(open);
+        return English(peek()->person ? u"of whom" : u"of which")
+            .say(ending.progressive ? u"it is not known" : u"I do not know", predicate.number)
+            .say(question);
+    }
     if (English partner = describedByPartner(predicate); !partner.empty())
         return partner;
+    if (English other = describedByOther(predicate); !other.empty())
+        return other;
     const bool isReadersReason = // 解約された理由: he is honoured who did
         peek()->base == "理由" && ending.passive && ending.past && hasArgument("を") && !hasArgument("に") &&
         !hasArgument("が");

@@ -284,7 +284,8 @@ void sayAim(List& list, std::size_t i)
                                               {u"行く", u"来る", u"着く", u"乗る", u"通う", u"登る", u"歩く",
                                                u"帰る", u"走る", u"泳ぐ", u"働く", u"寝る"});
     const bool hasDoer = has(u"が") || !isDeed;
-    if (takesTime && isDeed) // はがすのに、丸一日かかった
+    const bool isFit = hasBase(list, i + 1, {u"適する", u"向く", u"最適", u"ぴったり", u"ふさわしい"});
+    if ((takesTime && isDeed) || isFit) // はがすのに、丸一日かかった
         replace(list, i, isApart ? 2 : 1,
                 {{u"の", u"の", "名詞", "非自立", ""}, {u"に", u"に", "助詞", "格助詞", ""}});
     else if (isMeans || (!isApart && !isOther && !hasDoer)) // 駅へ行くのに一番早い道

@@ -2632,7 +2632,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
           {"画面に「印刷しています」と表示されます。", "\"Printing\" is displayed on the screen."}}},
         {"what grows together",
          {{"気温が高いほど、乾燥時間は短くなります。",
-           "As the temperature is higher, the drying time becomes shorter."}}},
+           "As the temperature becomes higher, the drying time becomes shorter."}}},
         {"long modifiers, shares and what stands in other words",
          {{"売上が伸びなかった主な理由は、天候不順である。",
            "The main reason why sales did not grow is unseasonable weather."},
@@ -2875,7 +2875,7 @@ TEST(JapaneseToEnglish, TellsWhoDoesWhatAroundADescribedNoun)
         {"弟が私が買ったパンを食べた。", "My younger brother ate bread that I bought."},
         {"父が祖父にもらった時計を直している。",
          "My father fixes the clock that he got from my grandfather."},
-        {"友達がくれた時計をなくした。", "I lost the clock that a friend gave."},
+        {"友達がくれた時計をなくした。", "I lost the clock that a friend gave me."},
         {"母が待っている駅に着いた。", "I arrived at the station where my mother is waiting."}};
     for (const auto& [japanese, english] : examples)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
