@@ -101,7 +101,7 @@ void Grammar::readState(const JapaneseWord& predicate)
         }
         arguments.erase(object);
         const auto target = std::ranges::find_if(arguments, [](const Nominal& part) {
-            return part.particle == "に" || part.particle == "の中"; // タンクの中に水を残したまま
+            return isOneOf(part.particle, {"に", "の中", "の上"}); // タンクの中に水を残したまま
         });
         if (target != arguments.end()) { // カメラを太陽に向けたまま
             state.say(prepositionFor(*target, verb, true), target->particleWord).say(asObject(*target));
@@ -196,7 +196,14 @@ bool Grammar::isCircumstance(const JapaneseWord& predicate, const JapaneseWord& 
         noun.base == "ところ" && !predicate.ending.polite && next &&
         isOneOf(next->base, {"ある", "いる", "多い", "少ない", "建つ", "立つ", "住む"}) &&
         (isParticle("も", 1) || isParticle("が", 1) || (isParticle("に", 1) && !predicate.ending.past));
-    if (isPlace || isThere) // 見えるところに置く
+    const bool isState = // 汚れたところに直接かける
+        noun.base == "ところ" && predicate.ending.past && isParticle("に", 1) &&
+        (!resultOf(predicate.base).empty() ||
+         isOneOf(predicate.base, {"get dirty", "get wet", "汚れる", "傷む", "焦げる", "欠ける", "腫れる"}));
+    const bool isPart = // わからないところは、空けておく
+        noun.base == "ところ" && (isParticle("は", 1) || isParticle("を", 1) || isParticle("が", 1)) &&
+        !(next && isOneOf(next->base, {"見る", "見かける", "襲う", "助ける"}));
+    if (isPlace || isThere || isState || isPart) // 見えるところに置く
         return false;
     const bool isFormal = !mayBeOrdinary || !ahead.empty() || !peek(1) || isComma(1) || isParticle("に", 1) ||
                           isParticle("で", 1) || isParticle("でも", 1) || isParticle("も", 1) ||
@@ -455,7 +462,8 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
         isManner || isOfSaid || isOfTrouble || (!isComma() && describesLater()); // 開始する前に取得した情報
     circumstance
         .say(isOnly                         ? u"only"
-             : particle.starts_with("を除") ? u"except" // 求められた場合を除き
+             : particle.starts_with("を除") ? u"except"        // 求められた場合を除き
+             : particle.starts_with("より") ? u"compared with" // 前に来たときより
              : isEven                       ? u"even"
              : isUntil                      ? u"until"
              : isSince                      ? u"since"

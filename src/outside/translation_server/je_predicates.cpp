@@ -178,8 +178,11 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
     const bool isOfAnimal = // 猫は高い所が好きなので、物を置かないで
         !arguments.empty() && arguments.front().head && isAnimal(arguments.front().head->base) &&
         isOneOf(predicate.ending.joint, {"ので", "から"}) && requestFollows();
-    const bool hasTopic = !arguments.empty() && arguments.front().particle == "は" && !isOfAnimal &&
-                          !arguments.front().time && !hasOwnTopicLater();
+    const bool isAlso = // 予約が取れなかった方も、席が空けば入れます
+        !arguments.empty() && arguments.front().particle == "も" && isPerson(arguments.front()) &&
+        hasArgument("が");
+    const bool hasTopic = !arguments.empty() && (arguments.front().particle == "は" || isAlso) &&
+                          !isOfAnimal && !arguments.front().time && !hasOwnTopicLater();
     const std::vector<Nominal> distant = setDistantAside(predicate);
     const bool isHandled = // お皿は私が洗うから、休んでいて: what he washes, and no one rests the plates
         hasTopic && !arguments.empty() &&
@@ -829,6 +832,13 @@ bool Grammar::isPartOfFact() const
         const bool isStepBefore = // 主電源を切り、完全に停止したことを確認する
             isComma() && at > 0 && words[at - 1].needsObject && hasArgument("を") && word.predicate &&
             isDoneByThings(word) && !word.ending.passive;
+        const bool
+            isSettled = // 三人が同じ点で並び、もう一度戦うことになった; 値段を聞いて、買わないことにした
+            isComma() && word.predicate && word.ending.joint.empty() && peek(i + 1) &&
+            peek(i + 1)->base == "こと" && isParticle("に", i + 2) && peek(i + 3) &&
+            isOneOf(peek(i + 3)->base, {"なる", "する"}) && peek(i + 3)->ending.past;
+        if (isSettled)
+            return false;
         const bool isOthers = // 飛行機が欠航になり、もう一泊することになった
             isComma() && at > 0 && word.predicate && !words[at - 1].needsObject && !isDoneByThings(word) &&
             !word.ending.passive && std::ranges::any_of(arguments, [](const Nominal& part) {
@@ -1367,6 +1377,8 @@ bool Grammar::readJudgement(const JapaneseWord& predicate)
         ++ahead;
     const JapaneseWord* judgement = peek(ahead);
     const bool judges = judgement &&
+                        !(!judgement->predicate && peek(ahead + 1) && // 早く涼しくなる
+                          peek(ahead + 1)->part == Part::Adjective) &&
                         (judgement->predicate ||
                          (!judgement->adverbial && !isParticle("に", ahead + 1) && !beginsNoun(ahead + 1))) &&
                         judgement->part != Part::Verb && predicate.part == Part::Verb &&

@@ -43,6 +43,9 @@ bool isWhen(const JapaneseWord& time)
 English Grammar::describedByScene(const JapaneseWord& described)
 {
     const JapaneseWord& scene = *peek();
+    if (scene.name && peek(1) &&
+        isOneOf(peek(1)->base, {"さん", "氏", "様", "君", "先生"})) // 一緒に働く山本さん
+        return {};
     const bool isPlace = isWhereOneIs(scene) || isOneOf(scene.base, {"場所", "ところ", "所", "銀行"});
     JapaneseWord predicate = described;
     Ending& ending = predicate.ending;
@@ -149,8 +152,27 @@ English Grammar::describedByOther(const JapaneseWord& predicate)
         {"喧嘩", u"with"},   {"話す", u"with"},     {"謝る", u"to"},   {"話しかける", u"to"},
         {"別れる", u"from"}, {"ぶつかる", u"into"}, {"約束", u"to"},   {"頼る", u"on"},
         {"憧れる", u"to"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> uses[] = {
+        {"遊ぶ", u"with"}, {"座る", u"on"},   {"寝る", u"on"},
+        {"走る", u"on"},   {"浮かぶ", u"on"}, {"出かける", u"in"}};
     const auto other = std::ranges::find(others, predicate.base, [](const auto& row) { return row.first; });
+    const auto use = std::ranges::find(uses, predicate.base, [](const auto& row) { return row.first; });
     const JapaneseWord& noun = *peek();
+    const bool isUse = // お風呂で遊べるおもちゃ: you can play with it
+        use != std::end(uses) && (predicate.ending.potential || predicate.ending.orCan) && !noun.person &&
+        !noun.time && !noun.group && !isWhereOneIs(noun) && noun.base != "こと" &&
+        std::ranges::none_of(arguments, isSubject);
+    if (isUse) {
+        JapaneseWord able = predicate;
+        able.ending.potential = true;
+        able.ending.orCan = able.ending.passive = false;
+        const Text before = speaker;
+        speaker = speaker.empty() ? Text(u"you") : speaker;
+        English what =
+            English(u"that").say(clause(able, ClauseForm::Finite)).say(Text(use->second), predicate.number);
+        speaker = before;
+        return what;
+    }
     const bool isNamed = hasArgument("が");
     const bool isPartner = noun.base == "相手" || (noun.person && isNamed);
     const bool isTopic =
@@ -237,6 +259,28 @@ English Grammar::describedByOwner(const JapaneseWord& predicate)
     }
     const bool isRelation =
         owned != arguments.end() && arguments.size() == 1 && adverbs.empty() && !ending.past;
+    const bool isKnowledge = // 使い方が分かる人
+        owned != arguments.end() && arguments.size() == 1 && peek()->person && owned->head &&
+        isOneOf(predicate.base, {"分かる", "わかる"});
+    const bool isOwn =
+        isKnowledge && isOneOf(owned->head->base, {"行方", "身元", "名前", "正体", "年齢", "居場所", "生死",
+                                                   "連絡先", "住所", "安否", "素性"});
+    if (isOwn) { // 行方が分からなかった男性
+        Nominal matter = *owned;
+        matter.bare = true;
+        arguments.clear();
+        return English(u"whose")
+            .say(whole(matter))
+            .say(ending.past ? u"was" : u"is", predicate.number)
+            .say(ending.negative ? u"unknown" : u"known", predicate.number);
+    }
+    if (isKnowledge) {
+        owned->particle = "を";
+        JapaneseWord knows = reworded(predicate, u"know");
+        knows.base = "知る";
+        knows.needsObject = true;
+        return English(u"who").say(clause(knows, ClauseForm::Relative));
+    }
     if (isRelation && isOneOf(predicate.base, {"分かる", "わかる"})) { // 差出人が分からないメール
         Nominal matter = *owned;
         matter.bare = true;
@@ -364,11 +408,17 @@ English Grammar::describedByEvent(const JapaneseWord& predicate)
     if (isHome) // ペットがいる家庭
         return English(u"where").say(clause(predicate, ClauseForm::Finite));
     const bool isContent =
-        isOneOf(peek()->base, {"疑い", "可能性", "事実", "心配", "不安", "証拠", "噂", "恐れ", "見通し"});
+        isOneOf(peek()->base, {"疑い", "可能性", "事実", "心配", "不安", "証拠", "噂", "恐れ", "見通し",
+                               "合図", "しるし", "印", "サイン", "知らせ"});
     const bool isCharge = isOneOf(peek()->base, {"疑い", "容疑", "罪"}) && isParticle("で", 1) &&
                           owned == arguments.end() && !ending.passive && predicate.part == Part::Verb;
     if (isCharge) // 現金を盗んだ疑いで逮捕した
         return English(u"of").say(clause(predicate, ClauseForm::Gerund));
+    const bool isSignal = // 電池を交換する合図
+        isOneOf(peek()->base, {"合図", "サイン", "しるし", "印"}) && predicate.needsObject && !ending.past &&
+        !ending.passive && owned == arguments.end();
+    if (isSignal)
+        return clause(predicate, ClauseForm::Infinitive);
     if (isContent)
         return English(u"that").say(clause(predicate, ClauseForm::Finite));
     const bool isTrouble = // 異常が見つかった部品

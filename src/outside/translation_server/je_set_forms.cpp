@@ -285,7 +285,10 @@ void sayAim(List& list, std::size_t i)
                                                u"帰る", u"走る", u"泳ぐ", u"働く", u"寝る"});
     const bool hasDoer = has(u"が") || !isDeed;
     const bool isFit = hasBase(list, i + 1, {u"適する", u"向く", u"最適", u"ぴったり", u"ふさわしい"});
-    if ((takesTime && isDeed) || isFit) // はがすのに、丸一日かかった
+    const bool isNoDeed = hasBase(list, i - 1,
+                                  {u"見える", u"聞こえる", u"分かる", u"降る", u"出る", u"入る", u"動く",
+                                   u"落ちる", u"届く", u"着く", u"終わる", u"閉まる", u"開く"});
+    if ((takesTime && !isNoDeed) || isFit) // はがすのに、丸一日かかった
         replace(list, i, isApart ? 2 : 1,
                 {{u"の", u"の", "名詞", "非自立", ""}, {u"に", u"に", "助詞", "格助詞", ""}});
     else if (isMeans || (!isApart && !isOther && !hasDoer)) // 駅へ行くのに一番早い道

@@ -348,8 +348,8 @@ English Grammar::whole(const Nominal& noun, bool indefinite) const
 English Grammar::asObject(const Nominal& noun, bool indefinite) const
 {
     const Text said = noun.core.pieces.text();
-    if (isPersonalPronoun(said) && noun.before.empty() && noun.head)
-        return {objectOf(said), noun.head->number};
+    if (isPersonalPronoun(said) && noun.before.empty() && noun.head) // 落ち込む彼に: "him, who …"
+        return English(objectOf(said), noun.head->number).say(noun.behind);
     English phrase = whole(noun, indefinite);
     const Text first = said.substr(0, said.find(u' '));
     const bool isRow = said.starts_with(first + u" or ") || said.starts_with(first + u" and ");

@@ -487,7 +487,8 @@ bool Grammar::isDescribedDoer() const
         peek(2) &&
         (peek(2)->part == Part::Number || // 工場で働く人の多く
          isOneOf(peek(2)->base, {"多く", "半数", "大半", "過半数", "半分", "ほとんど", "大部分", "一部"}));
-    const bool isOwner = isParticle("の", 1) && beginsNoun(2) && !isShare; // 知り得た甲の秘密
+    const bool isOwner = isParticle("の", 1) && beginsNoun(2) && !isShare && // 知り得た甲の秘密
+                         !(verb.needsObject && hasArgument("を")); // but 点を取った選手の名前
     return peek() && !isOwner &&
            (isOneOf(peek()->base, {"動物", "生き物", "家族", "仲間"}) || peek()->person || peek()->group ||
             (peek()->name && !peek()->placeName));

@@ -596,7 +596,8 @@ static std::optional<Choice> englishOf(const Morpheme& piece, Part part)
         return !text.empty() &&
                ((text[0] >= u'a' && text[0] <= u'z') || text.starts_with(u"I ") || text.starts_with(u"I'"));
     };
-    if (!isLatin(piece.base) || isLatin(piece.surface))
+    const bool isSign = !piece.surface.empty() && isEnglishSign(piece.surface[0]); // {a:Japanese}
+    if (!(isLatin(piece.base) || isSign) || isLatin(piece.surface))
         return {};
     const WordClass wordClass = part == Part::Verb           ? WordClass::Verb
                                 : part == Part::Adjective    ? WordClass::Adjective
