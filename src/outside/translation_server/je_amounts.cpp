@@ -217,7 +217,9 @@ void beginThere(List& list, std::size_t i)
     std::size_t next = i + 1;
     for (; next < list.size() && !list[next].is("記号"); ++next) {
         const bool isState = list[next].detail == "形容動詞語幹"; // 発行日より30日間有効です
-        if (comparesWith(list, next) && !(isTime && isState && next > i + 1))
+        const bool isPreferred =                                  // 自転車より歩くほうが楽だ
+            hasSurface(list, next + 1, {u"ほう", u"方"}) && hasSurface(list, next + 2, {u"が"});
+        if (isPreferred || (comparesWith(list, next) && !(isTime && isState && next > i + 1)))
             return;
         const bool isPartOfNoun = // 他の選手より練習量が少ない
             next + 1 < list.size() &&
@@ -374,6 +376,24 @@ void countThingBehind(List& list, std::size_t i)
     std::rotate(at(i), at(thing), at(role + 1));
 }
 
+// 毎日違う服を着る: different clothes. But 色が違う服, 前と違う店
+void sayDifferent(List& list, std::size_t i)
+{
+    std::size_t before = i; // 色が少し違う服
+    while (before > 0 && list[before - 1].is("副詞"))
+        --before;
+    const bool isQuality = list[i].base == u"違う" && list[i].form == "基本形" && i + 1 < list.size() &&
+                           list[i + 1].is("名詞") && list[i + 1].detail != "非自立" &&
+                           !hasSurface(list, i + 1, {u"の", u"こと", u"とき", u"はず", u"よう", u"ん"}) &&
+                           !hasSurface(list, i + 1, {u"場合", u"ところ", u"点", u"ため", u"理由"}) &&
+                           !(before > 0 && list[before - 1].is("助詞") &&
+                             !hasSurface(list, before - 1, {u"を", u"で", u"に", u"は"}));
+    if (isQuality)
+        replace(
+            list, i, 1,
+            {{u"違う", u"different", "名詞", "形容動詞語幹", ""}, {u"な", u"だ", "助動詞", "", "体言接続"}});
+}
+
 } // namespace
 
 void joinAmounts(List& list)
@@ -381,7 +401,7 @@ void joinAmounts(List& list)
     for (std::size_t i = 0; i < list.size(); ++i)
         for (const auto say :
              {&joinTwoAmounts, &joinNumbers, &joinScore, &joinShares, &findBattery, &beginThere, &tellApart,
-              &joinUnits, &joinRange, &nameMoment, &sayMoreOfThem, &countThingBehind})
+              &joinUnits, &joinRange, &nameMoment, &sayMoreOfThem, &countThingBehind, &sayDifferent})
             say(list, i);
 }
 

@@ -729,7 +729,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (core.starts_with(u"this ") || core == u"next week" || core == u"next month" || core == u"next year" ||
         core == u"last month" || core == u"last week" || core == u"last year") // 今週中
         return {};
-    if (core.starts_with(u"number of ") || core.starts_with(u"end of ") || core.starts_with(u"beginning of "))
+    if (core.starts_with(u"number of ") || core.starts_with(u"end of ") ||
+        core.starts_with(u"beginning of ") || core.starts_with(u"middle of "))
         return {u"the"}; // 来客数が増えた, 締め切りは今月末です
     if (indefinite && isOneOf(kind, {"children", "men", "women"}))
         return {};
@@ -766,7 +767,7 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (isOneOf(platform::toUtf8(said.substr(0, said.find(u' '))),
                 {"every", "each", "another", "all", "your", "my", "our", "his", "her", "their", "its", "both",
                  "twice", "such"}) ||
-        quality == u"one")
+        quality == u"one" || quality == u"one more")
         return {}; // 毎日が楽しい
     if (head == "Internet")
         return {u"the"};

@@ -757,7 +757,7 @@ void Grammar::readAdjective()
         readPredicate();
     } else if (!word.predicate && beginsNoun(1) && arguments.size() > apart && arguments.back().head &&
                !arguments.back().time && isOneOf(arguments.back().particle, {"から", "に"}) &&
-               isOneOf(word.base, {"近い", "遠い"}) &&
+               isOneOf(word.base, {"近い", "遠い"}) && !word.most &&
                !isOneOf(peek(1)->base, {"うち", "将来", "方", "ほう", "もの", "こと", "ため"})) {
         const Nominal place = std::move(arguments.back()); // 駅から近いホテル
         arguments.pop_back();

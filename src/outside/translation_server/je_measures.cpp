@@ -124,6 +124,25 @@ bool isYearNumber(const JapaneseWord& unit, const JapaneseWord& number, const Te
 
 } // namespace
 
+// 前から2番目の席, 前から三列目: "from the front"; empty where no side stands before it
+static English sideBefore(std::vector<Nominal>& arguments)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> sides[] = {
+        {"前", u"the front"}, {"後ろ", u"the back"},  {"上", u"the top"},     {"下", u"the bottom"},
+        {"左", u"the left"},  {"右", u"the right"},   {"手前", u"the front"}, {"奥", u"the back"},
+        {"端", u"the end"},   {"先頭", u"the front"}, {"最後", u"the end"},   {"一番上", u"the top"}};
+    const auto side = !arguments.empty() && arguments.back().particle == "から" && arguments.back().head
+                          ? std::ranges::find(sides, std::string_view(arguments.back().head->base),
+                                              [](const auto& row) { return row.first; })
+                          : std::end(sides);
+    if (side == std::end(sides))
+        return {};
+    const English from = English(u"from", arguments.back().particleWord)
+                             .say(Text(side->second), arguments.back().head->number);
+    arguments.pop_back();
+    return from;
+}
+
 // 第3条, 第3世代
 bool Grammar::readOrdinal(Nominal& noun)
 {
@@ -144,19 +163,7 @@ bool Grammar::readOrdinal(Nominal& noun)
     if (part.empty()) {
         noun.core.say(ordinal(digits), number.number);
         noun.head = &number;
-        static constexpr std::pair<std::string_view, std::u16string_view> sides[] = {
-            {"前", u"the front"}, {"後ろ", u"the back"},  {"上", u"the top"},     {"下", u"the bottom"},
-            {"左", u"the left"},  {"右", u"the right"},   {"手前", u"the front"}, {"奥", u"the back"},
-            {"端", u"the end"},   {"先頭", u"the front"}, {"最後", u"the end"},   {"一番上", u"the top"}};
-        const auto side = !arguments.empty() && arguments.back().particle == "から" && arguments.back().head
-                              ? std::ranges::find(sides, std::string_view(arguments.back().head->base),
-                                                  [](const auto& row) { return row.first; })
-                              : std::end(sides);
-        if (side != std::end(sides)) { // 前から2番目の席
-            noun.behind.say(u"from", arguments.back().particleWord)
-                .say(Text(side->second), arguments.back().head->number);
-            arguments.pop_back();
-        }
+        noun.behind.say(sideBefore(arguments));
         if (peek() && peek()->base == "回" && peek(1) && peek(1)->part == Part::Noun && !peek(1)->suffix)
             ++at; // 第3回定例会議
         return true;
@@ -573,8 +580,21 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         !(peek() && peek()->base == "目")) // 十キロの荷物
         return English(digits, number.number).say(isSingle ? u"kilogram" : u"kilograms", unit.number);
     const bool isWithHalf = peek() && peek()->base == "半" && unit.base != "時"; // one and a half hours
-    const Text name = !known ? textOf(unit).pieces.text()
-                             : platform::fromUtf8(isSingle && !isWithHalf ? known->one : known->many);
+    const bool isRowOfSeats =
+        unit.base == "列" && std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.base, {"席", "座席", "前", "後ろ", "並ぶ", "座る", "客席"});
+        });
+    const bool isPageOfSpan = // 2ページから5ページまで
+        unit.base == "ページ" &&
+        ((isParticle("から") && peek(1) && peek(1)->part == Part::Number && peek(2) &&
+          peek(2)->base == "ページ") ||
+         (isParticle("まで") && !arguments.empty() && arguments.back().particle == "から" &&
+          arguments.back().head && arguments.back().head->base == "ページ"));
+    if (isPageOfSpan)
+        return English(u"page", unit.number).say(digits, number.number);
+    const Text name = isRowOfSeats ? Text(isSingle || (peek() && peek()->base == "目") ? u"row" : u"rows")
+                      : !known     ? textOf(unit).pieces.text()
+                                   : platform::fromUtf8(isSingle && !isWithHalf ? known->one : known->many);
     const bool isCounted = peek() && peek()->base == "目" && peek()->suffix; // 三列目
     if (isCounted && unit.base == "時間") {                                  // 二時間目は体育だ
         ++at;
@@ -584,7 +604,7 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         at += isCounted ? 1 : 0;
         return English(u"the")
             .say(ordinal(digits), number.number)
-            .say(known ? platform::fromUtf8(known->one) : name, unit.number);
+            .say(known && !isRowOfSeats ? platform::fromUtf8(known->one) : name, unit.number);
     }
     if (known && known->kind == Unit::Label) // "Room 3", and no "Rooms 3"
         return English(platform::fromUtf8(known->one), unit.number).say(digits, number.number);
@@ -702,8 +722,15 @@ bool Grammar::readLimit(Nominal& noun)
         noun.isRepeated = isParticle("まで") || isParticle("に") || isParticle("までに");
         return true;
     }
-    noun.core = English(Text(isAhead ? u"at least" : limit->before), word).say(noun.core);
-    const bool isOneByOne = limit->japanese == "ずつ" && // 1枚ずつ, 二人ずつ入る
+    if (limit->before == u"only" && !noun.before.empty()) // 最初の30日間だけ: "only the first 30 days"
+        noun.before = English(u"only", word).say(noun.before);
+    else
+        noun.core = English(Text(isAhead ? u"at least" : limit->before), word).say(noun.core);
+    const Unit* unit = unitOf(noun.head->base);
+    const bool isLength =
+        unit && unit->kind == Unit::Measure && // 1センチずつ広げる
+        !isOneOf(noun.head->base, {"回", "歩", "ページ", "段", "行", "分", "日", "字", "語", "品", "度"});
+    const bool isOneByOne = limit->japanese == "ずつ" && !isLength && // 1枚ずつ, 二人ずつ入る
                             (noun.core.pieces.text().starts_with(u"1 ") || noun.head->base == "人" ||
                              noun.core.pieces.text().find(u'/') != Text::npos); // 3分の1ずつ
     noun.core.say(isOneByOne ? u"at a time" : Text(isAhead || isToCome ? u"in advance" : limit->behind),
@@ -934,7 +961,11 @@ std::optional<Grammar::Progress> Grammar::readRepetition(Nominal& noun, const Ja
     if (!isOfNext)
         noun.core.say(std::exchange(measureTail, {}));
     if (peek() && peek()->base == "in succession") { // 3回続けて
-        noun.core.say(u"in a row", words[at++].number);
+        const bool isTime =
+            isOneOf(unit.base, {"分", "分間", "時間", "日", "日間", "週間", "年"}); // 二時間続けて
+        if (isTime)
+            noun.core = English(u"for").say(noun.core);
+        noun.core.say(isTime ? u"straight" : u"in a row", words[at++].number);
         noun.isRepeated = true;
         return Progress::Ends;
     }
@@ -997,6 +1028,16 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         noun.core.say(digits == u"2" ? Text(u"twice") : digits + u" times", number.number);
     } else {
         noun.core.say(measure);
+    }
+    if (earlier(1).base == "目") // 前から三列目
+        noun.behind.say(sideBefore(arguments));
+    const bool isOfOrder = noun.plural && isOneOf(platform::toUtf8(noun.before.pieces.text()),
+                                                  {"first", "last", "next", "remaining", "following"});
+    if (isOfOrder) // 最初の三日間
+        noun.before = English(u"the").say(noun.before);
+    if (isOfOrder && isOne(digits) && known) { // 最初の一か月
+        noun.core = English(platform::fromUtf8(known->one), unit.number);
+        noun.plural = false;
     }
     noun.determined = !noun.plural;
     noun.time = isOneOf(unit.base, {"年", "月", "日", "時", "分", "年度"});

@@ -478,6 +478,7 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
     const bool isOwn = isBody || isChild ||
                        (isAny(ownAlways, lemma) ? !isBought && noun.before.empty()
                                                 : isAny(belongings, lemma) && ownVerbs.contains(verb) &&
+                                                      noun.before.pieces.text() != u"different" &&
                                                       !noun.head->base.ends_with("袋"));
     const bool isOnWrist = noun.head->base == "腕時計" && verb == "見る";
     const bool isWorn = clause.form == ClauseForm::Relative && clause.verb == "wear"; // 帽子をかぶった人

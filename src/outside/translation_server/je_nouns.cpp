@@ -461,7 +461,7 @@ void Grammar::readNominal()
         !noun.before.empty() && isCountless(noun) &&
         isOneOf(platform::toUtf8(noun.before.pieces.list.front().text), {"most", "other", "some", "all"});
     if (!noun.before.empty() && !noun.plural &&
-        isOneOf(platform::toUtf8(noun.before.pieces.list.front().text), {"various", "more"}) &&
+        isOneOf(platform::toUtf8(noun.before.pieces.list.front().text), {"various", "more", "the most"}) &&
         (noun.before.pieces.list.size() == 1 || noun.before.pieces.list.front().text == u"various")) {
         noun.determined = true; // いろいろな国
         pluralNext = !isCountless(noun);
@@ -816,6 +816,13 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     takeArticle(noun, word);
     if (isCounted && noun.relation.empty() && noun.core.pieces.text().find(u'/') == Text::npos)
         makePlural(noun);
+    const bool isPartOfDay = // 今夜8時から: "from 8 o'clock this evening"
+        isOneOf(word.base, {"今夜", "今晩", "今朝", "昨夜", "昨晩", "明朝"}) && noun.before.empty() &&
+        noun.core.pieces.list.size() == 1 && peek(1) && peek()->part == Part::Number && peek(1)->base == "時";
+    if (isPartOfDay) {
+        details = std::move(noun.core);
+        return Progress::IsTaken;
+    }
     if ((word.time || word.base == "いつ") && !word.predicate && noun.before.empty() && peek() &&
         !peek()->suffix && (peek()->part == Part::Noun || peek()->part == Part::Number)) {
         noun.bare = true; // "昨日 友達と"

@@ -379,7 +379,9 @@ void Grammar::sayObject(Clause& clause, English& said) const
         });
     const bool isAmount = isOneOf(verb, {"put", "put in", "insert", "use", "eat", "drink", "add", "pour",
                                          "take", "load", "apply", "buy", "make", "have", "spend", "fill"});
-    if (object && isTooMuch && isAmount) { // 洗剤を入れすぎる
+    if (object && isTooMuch && isAmount && isPersonalPronoun(object->core.pieces.text())) { // 取りすぎる
+        said.say(u"too much of", predicate.number).say(asObject(*object));
+    } else if (object && isTooMuch && isAmount) { // 洗剤を入れすぎる
         Nominal much = *object;
         much.before = English(personOf(much) == Person::Plural ? u"too many" : u"too much", predicate.number)
                           .say(much.before);
@@ -669,6 +671,9 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
              part.relation.empty() && isOneOf(part.head->base, {"朝", "夕方"}) &&
              isOneOf(platform::toUtf8(part.core.pieces.text()), {"morning", "evening"}))
         said.say(u"in the", part.particleWord).say(part.core); // 朝起きたら
+    else if (isOneOf(part.particle, {"", "は"}) && part.head && !part.behind.empty() &&
+             isOneOf(part.head->base, {"時期", "季節", "シーズン", "時間帯", "期間"})) // 梅雨の時期は
+        said.say(part.head->base == "時間帯" ? u"at" : u"during", part.particleWord).say(whole(part));
     else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a' &&
              !whole(part).pieces.text().starts_with(u"next ") &&
              !whole(part).pieces.text().starts_with(u"last ")) // 日曜日は
@@ -703,6 +708,15 @@ bool isConveyance(const Nominal& part)
 
 } // namespace
 
+// 作るより買うほうが安い
+static bool prefersOne(const std::vector<JapaneseWord>& words)
+{
+    return std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return word.surface.ends_with(u"ほうが") || word.surface.ends_with(u"方が") ||
+               isOneOf(word.base, {"ほう", "方"});
+    });
+}
+
 // "one hour longer", "more people": what "than" follows
 static bool saysMore(const English& words)
 {
@@ -728,11 +742,13 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     const bool isChange = clause.verb == "become" && isOneOf(part.particle, {"に", "と"});
     if (sayTime(clause, part, said))
         return;
-    const bool isFaster =
-        part.particle == "より" && (clause.shown.easyTo || clause.shown.hardTo ||
-                                    std::ranges::any_of(clause.ways, saysMore) || // 去年より多くの人が来た
-                                    (clause.roles.subject && saysMore(clause.roles.subject->before)) ||
-                                    (clause.roles.object && saysMore(clause.roles.object->before)));
+    const bool isFaster = part.particle == "より" &&
+                          (((clause.form == ClauseForm::Gerund || clause.form == ClauseForm::Infinitive) &&
+                            prefersOne(words)) ||
+                           clause.shown.easyTo || clause.shown.hardTo ||
+                           std::ranges::any_of(clause.ways, saysMore) || // 去年より多くの人が来た
+                           (clause.roles.subject && saysMore(clause.roles.subject->before)) ||
+                           (clause.roles.object && saysMore(clause.roles.object->before)));
     if (isFaster) // 時間より早く来た
         said.say(u"than", part.particleWord).say(asObject(part));
     else if (part.particle != "まで" && isDifference(clause, part) &&

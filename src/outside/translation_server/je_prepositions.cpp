@@ -1058,6 +1058,18 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
         (hasOwn("be ") || hasOwn("get ") || hasOwn("become ")))
         return {};
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
+    const bool goesInside = // 紙を機械に入れる
+        noun.particle == "に" && noun.head &&
+        isOneOf(clause.predicate.base, {"入れる", "差し込む", "はさむ"}) &&
+        isOneOf(clause.verb, {"put", "put in", "insert"}) && isOneOf(head, {"machine", "device", "computer"});
+    if (goesInside)
+        return u"into";
+    const std::optional<Nominal>& goer = clause.roles.subject ? clause.roles.subject : clause.roles.topic;
+    const bool isDeparture = // 駅からバスが出る
+        noun.particle == "から" && clause.verb == "leave" && goer && goer->head &&
+        isOf(*goer->head, "Vehicle");
+    if (isDeparture)
+        return u"from";
     if (noun.particle == "で" && isOneOf(head, {"sea", "air"}) &&
         !isTravel(clause.predicate.base)) // 海で泳ぐ
         return u"in";

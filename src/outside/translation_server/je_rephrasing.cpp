@@ -595,9 +595,10 @@ private:
             return ends;
         case Part::Kind::Number: {
             std::size_t end = first;
-            while (end < list.size() && (list[end].detail == "数" || // 1.5, 1,000
-                                         (end > first && hasSurface(list, end, {u".", u"．", u",", u"，"}) &&
-                                          end + 1 < list.size() && list[end + 1].detail == "数")))
+            while (end < list.size() && list[end].surface != u"何" && // 週に何回
+                   (list[end].detail == "数" ||                       // 1.5, 1,000
+                    (end > first && hasSurface(list, end, {u".", u"．", u",", u"，"}) &&
+                     end + 1 < list.size() && list[end + 1].detail == "数")))
                 ++end;
             return end > first ? std::vector{end} : ends;
         }
