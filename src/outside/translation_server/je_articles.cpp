@@ -617,7 +617,8 @@ Person Grammar::personOf(const Nominal& subject) const
     if (!amount.empty() && isDigit(amount[0]) && !amount.starts_with(u"1 ") &&
         amount.ends_with(u"s of")) // 3枚の紙: "3 sheets of paper are"
         return Person::Plural;
-    if (subject.head && subject.head->counter && (whole.starts_with(u" 1 ") || whole.starts_with(u"1 ")))
+    if (subject.head && subject.head->counter &&
+        (whole.starts_with(u" 1 ") || whole.starts_with(u"1 ") || whole.starts_with(u" one ")))
         return Person::Third; // 一時間が経った
     const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
     if (head == "I")
@@ -749,7 +750,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         quality.starts_with(u"this ") || quality.starts_with(u"that ") || quality.starts_with(u"a little ") ||
         head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
         head.starts_with("our ") || head.starts_with("a ") || head.starts_with("one ") ||
-        head.starts_with("not ") || head.starts_with("any ") || head.starts_with("something ") ||
+        head.starts_with("not ") || head.starts_with("even ") || head.starts_with("everyone ") ||
+        head.starts_with("any ") || head.starts_with("something ") ||
         head.starts_with("more than ")) // 本メール
         return {};
     for (const std::u16string_view order : {u"previous", u"next", u"following", u"above", u"first", u"last",

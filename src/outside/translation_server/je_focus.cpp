@@ -71,8 +71,9 @@ void Grammar::readFocus(Nominal& noun)
     if (isOneOf(noun.particle, {"以外を", "以外が", "以外は", "以外への", "以外からの",
                                 "以外との"})) { // ガソリン以外を入れない, 関係者以外への配布
         noun.become(
-            English(noun.head->person ? u"anyone other than" : u"anything other than", noun.particleWord)
-                .say(whole(noun)));
+            English(noun.head->person || noun.head->pronoun ? u"anyone other than" : u"anything other than",
+                    noun.particleWord)
+                .say(asObject(noun)));
         noun.particle.erase(0, std::string_view("以外").size());
     }
     if (isOneOf(noun.particle, {"以外で", "以外では", "以外に", "以外へ"}) && !noun.head->counter) {

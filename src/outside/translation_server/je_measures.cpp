@@ -1211,13 +1211,14 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
     if (known && countBefore(noun, *known, isOne(digits)))
         return Progress::IsTaken;
     const JapaneseWord* deed = peek() && peek()->predicate ? peek() : nullptr;
-    const bool isThingItself = // 帰りに一本買ってきて: buy one
+    const bool isOnly = isOneOf(earlier(1).base, {"だけ", "のみ"}); // 一枚だけ印刷した
+    const bool isThingItself =                                      // 帰りに一本買ってきて: buy one
         deed && known && known->kind == Unit::Thing && deed->part == Part::Verb && deed->needsObject &&
         !deed->ending.passive && !hasArgument("を") && !hasArgument("が") && noun.behind.empty() &&
         isOneOf(unit.base, {"本", "個", "つ", "枚", "台", "冊", "着"}) && !noun.isRepeated &&
-        noun.before.empty() && noun.core.pieces.list.size() == 3;
+        noun.before.empty() && noun.core.pieces.list.size() == (isOnly ? 5 : 3);
     if (isThingItself) {
-        noun.core = English(isOne(digits) ? Text(u"one") : digits, unit.number);
+        noun.core = English(isOnly ? u"only" : u"").say(digits == u"1" ? Text(u"one") : digits, unit.number);
         noun.bare = true;
         noun.particle = "を";
         arguments.push_back(std::move(noun));

@@ -1211,6 +1211,16 @@ bool Grammar::readPair(Nominal& noun)
     const int word = peek()->number;
     if (isParticle("と") && peek(1) && peek(1)->base == "similar") // 五百円玉と同じくらいの量
         return false;
+    const auto isColor = [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"赤", "青", "黄色", "緑", "白", "黒", "茶色", "紫", "ピンク", "オレンジ",
+                                   "灰色", "金", "銀", "紺", "水色"});
+    };
+    if (isParticle("と") && peek(1) && isColor(*noun.head) && isColor(*peek(1)) && isParticle("の", 2) &&
+        beginsNoun(3) && noun.behind.empty()) { // 赤と白の花
+        modifier = noun.before.say(noun.core).say(u"and", word).say(textOf(*peek(1)));
+        at += 3;
+        return true;
+    }
     if (isPartOfStatedList(noun)) {
         ++at;
         modifier = whole(noun, !noun.time && !noun.adjective).say(u"and", word);

@@ -166,7 +166,7 @@ void Grammar::dropLooseEnd(Clause& clause) const
         (quality.ends_with(u"good at") || quality.ends_with(u"bad at")) && !clause.roles.object &&
         !clause.roles.topic && !clause.has("は") && !clause.has("が") && !clause.has("も") &&
         !clause.has("に");
-    if (isSkill && clause.form == ClauseForm::Finite) // 母は苦手だ
+    if (isSkill && clause.form == ClauseForm::Finite && clause.predicate.predicate) // 母は苦手だ
         clause.complement.say(u"it");
     const std::string_view verb = clause.verb;
     const std::size_t last = verb.rfind(' ');

@@ -523,6 +523,21 @@ bool Grammar::describeWithPosition(Nominal& noun)
         pluralNext = noun.head->base == "両側";
         return true;
     }
+    static constexpr std::pair<std::string_view, std::u16string_view> onPage[] = {
+        {"上", u"above"}, {"下", u"below"}, {"右", u"on the right"}, {"左", u"on the left"}};
+    const auto seen = std::ranges::find(onPage, noun.head->base, [](const auto& row) { return row.first; });
+    const bool isOnPage = // 下の図, 右の写真
+        seen != std::end(onPage) && noun.before.empty() && noun.behind.empty() &&
+        !isUsersMeaning(*noun.head) &&
+        isOneOf(peek()->base, {"写真", "図",   "表",   "絵",   "説明",   "例",   "文",       "文章",
+                               "番号", "地図", "住所", "欄",   "グラフ", "手順", "アドレス", "リンク",
+                               "人",   "画像", "問題", "質問", "連絡先", "家",   "建物",     "部屋"}) &&
+        !(seen->first.size() == 3 && isOneOf(peek()->base, {"人", "家", "建物", "部屋"}) &&
+          isOneOf(seen->first, {"上", "下"}));
+    if (isOnPage) {
+        details = English(Text(seen->second), noun.head->number);
+        return true;
+    }
     if (noun.head->base == "病気" && noun.before.empty() && peek()->person) { // 病気の母
         modifier = English(u"sick", noun.head->number);
         return true;

@@ -108,7 +108,7 @@ const Words surfaces = {
     "highway",  "lid",        "plate",    "slope",   "escalator", "beach",    "riverbank", "shore",
     "farm",     "hill",       "balcony",  "rooftop", "sidewalk",  "sofa",     "chair",     "blackboard",
     "paper",    "whiteboard", "envelope", "card",    "page",      "keyboard", "computer",  "server",
-    "trend"};
+    "trend",    "channel",    "step"};
 const Words points = {"stop",
                       "bus stop",
                       "morning assembly",
@@ -518,6 +518,8 @@ Text placePreposition(const Nominal& noun)
             return u"in";
     }
     const std::string_view base = noun.head->base;
+    if (isOneOf(base, {"外側", "内側", "裏側", "表側", "反対側", "右側", "左側"})) // 扉の外側に貼る
+        return u"on";
     static constexpr std::string_view places[] = {
         "岸",   "所", "場", "室",   "店",   "館",   "園",   "港",   "国", "市", "県", "町",   "村",
         "区",   "屋", "院", "部屋", "地",   "海",   "庫",   "棟",   "内", "外", "側", "欄",   "山",
@@ -835,7 +837,9 @@ std::optional<Text> namedPreposition(const NounUse& use)
 std::optional<Text> toolPreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
-    if (noun.particle == "と" && (verb == "become" || verb.ends_with(" as")))
+    if (noun.particle == "と" && (verb == "become" || verb.ends_with(" as") ||
+                                  (isOneOf(verb, {"write", "enter", "type"}) && // 「学生」と書いた
+                                   noun.core.pieces.text().find(u'"') != Text::npos)))
         return Text();
     if (noun.particle == "で" && verb.ends_with(" with")) // 人でにぎわう: "bustle with"
         return Text();
@@ -1073,8 +1077,8 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     if (noun.particle == "で" && isOneOf(head, {"sea", "air"}) &&
         !isTravel(clause.predicate.base)) // 海で泳ぐ
         return u"in";
-    const bool isGoing =
-        isTravel(clause.predicate.base) || isOneOf(clause.verb, {"come", "go", "travel", "visit", "get to"});
+    const bool isGoing = isTravel(clause.predicate.base) ||
+                         isOneOf(clause.verb, {"be", "come", "go", "travel", "visit", "get to"});
     if (noun.particle == "で" && isRide(head) && !isGoing) // 電車で寝る
         return isOneOf(head, {"car", "taxi", "truck"}) ? u"in" : u"on";
     const bool isCaught = // 警察に発見された

@@ -514,6 +514,32 @@ void Grammar::sayWhatIsSupported(Clause& clause) const
     }
 }
 
+// 部屋を事務所にする, 娘を医者にする: "turn it into" a thing, "make her" somebody
+static bool sayWhatItIsMadeInto(Clause& clause)
+{
+    const auto part = std::ranges::find_if(clause.parts, [](const Nominal& part) {
+        return part.particle == "に" && part.head && part.head->part == Part::Noun && !part.time &&
+               !part.head->counter && !part.adjective && !part.head->adverbial && !part.head->action &&
+               !isOneOf(part.head->base, {"満タン", "満杯", "いっぱい"});
+    });
+    if (part == clause.parts.end())
+        return false;
+    const bool isSomebody = part->head->person && !part->head->name && !part->head->pronoun;
+    const bool isThing = std::ranges::any_of(
+        std::initializer_list<std::string_view>{"Room", "Building", "Shop", "Facility", "Clothes", "Food",
+                                                "Drink", "Container", "Furniture", "Belongings", "Bag"},
+        [&](std::string_view kind) { return isOf(*part->head, kind); });
+    if (!isSomebody && !isThing)
+        return false;
+    part->preposition = isSomebody ? u"" : u"into";
+    part->isNew = part->behind.empty() && !part->determined;
+    if (isSomebody)
+        clause.sayWith(u"make", "set");
+    else
+        clause.sayWith(u"turn", "set");
+    return true;
+}
+
 // 高さを五センチにする, この設定にする
 void Grammar::sayWhatIsSet(Clause& clause) const
 {
@@ -560,7 +586,8 @@ void Grammar::sayWhatIsSet(Clause& clause) const
         clause.sayWith(u"use", "use");
     else if (isBecoming && !object->asks && clause.has([](const Nominal& part) {
                  return part.particle == "に" && !part.time; // but 日曜日に何をしますか
-             }))
+             }) &&
+             !sayWhatItIsMadeInto(clause))
         clause.sayWith(u"set", "set"); // 高さを五センチにする
     if (predicate.base == "する" && predicate.part == Part::Verb && clause.has("と"))
         stateIdentity(clause);

@@ -792,8 +792,9 @@ bool WordReader::readPhrase()
 bool WordReader::readWalk()
 {
     static constexpr std::pair<std::u16string_view, std::string_view> ways[] = {
-        {u"歩いて", "walk"},     {u"徒歩で", "walk"},       {u"徒歩", "walk"},           {u"車で", "drive"},
-        {u"バスで", "bus ride"}, {u"電車で", "train ride"}, {u"タクシーで", "taxi ride"}};
+        {u"歩いて", "walk"},          {u"徒歩で", "walk"},          {u"徒歩", "walk"},
+        {u"車で", "drive"},           {u"バスで", "bus ride"},      {u"電車で", "train ride"},
+        {u"タクシーで", "taxi ride"}, {u"自転車で", "bicycle ride"}};
     if (const std::size_t near = lengthOf({u"歩いてすぐ", u"徒歩ですぐ", u"徒歩すぐ"})) {
         JapaneseWord& word = addTranslated(Part::Noun, near, "徒歩", "a short walk");
         readEnding(word);
@@ -804,7 +805,8 @@ bool WordReader::readWalk()
         const std::size_t about = way && isSurface("約", way) ? 1 : 0;
         const std::size_t time = way + about;
         if (!way || !peek(time) || peek(time)->detail != "数" || !isSurface("分", time + 1) ||
-            isSurface("何", time)) // 車で何分かかりますか
+            isSurface("何", time) ||
+            isSurface("も", time + 2)) // 車で何分かかりますか, 自転車で10分もかからない
             continue;
         const std::string minutes = platform::toUtf8(westernNumber(peek(time)->surface));
         const std::size_t vague = lengthOf({u"ほど", u"程度", u"くらい", u"ぐらい"}, time + 2);
@@ -813,6 +815,12 @@ bool WordReader::readWalk()
             lengthOf({u"のところに", u"の所に", u"の場所に", u"の距離に", u"の位置に"}, end);
         const bool isThere = (place && (isBase("ある", end + place) || isBase("ござる", end + place))) ||
                              isBase("かかる", end); // 歩いて十分かかります
+        if (place && !isThere) { // 駅から歩いて10分の所に住む, 車で30分の所に海がある
+            const bool isFrom = !words.empty() && words.back().base == "から";
+            const std::string trip = (vague || about ? "about " : "") + std::string("a ") + minutes +
+                                     "-minute " + std::string(english) + (isFrom ? "" : " away");
+            return addAdverb(end + place, "徒歩", trip);
+        }
         end += isThere ? place + 1 : 0;
         JapaneseWord& word =
             addTranslated(Part::Noun, end, "徒歩",
