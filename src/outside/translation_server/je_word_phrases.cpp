@@ -806,7 +806,8 @@ bool WordReader::readWalk()
         const std::size_t time = way + about;
         if (!way || !peek(time) || peek(time)->detail != "数" || !isSurface("分", time + 1) ||
             isSurface("何", time) ||
-            isSurface("も", time + 2)) // 車で何分かかりますか, 自転車で10分もかからない
+            (isBase("かかる", time + 2) &&
+             isBase("ない", time + 3))) // 車で何分かかりますか, 自転車で10分もかからない
             continue;
         const std::string minutes = platform::toUtf8(westernNumber(peek(time)->surface));
         const std::size_t vague = lengthOf({u"ほど", u"程度", u"くらい", u"ぐらい"}, time + 2);
