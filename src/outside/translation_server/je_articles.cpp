@@ -750,8 +750,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         quality.starts_with(u"this ") || quality.starts_with(u"that ") || quality.starts_with(u"a little ") ||
         head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
         head.starts_with("our ") || head.starts_with("a ") || head.starts_with("one ") ||
-        head.starts_with("not ") || head.starts_with("even ") || head.starts_with("everyone ") ||
-        head.starts_with("any ") || head.starts_with("something ") ||
+        head.starts_with("not ") || head.starts_with("even ") || head.starts_with("many ") ||
+        head.starts_with("everyone ") || head.starts_with("any ") || head.starts_with("something ") ||
         head.starts_with("more than ")) // 本メール
         return {};
     for (const std::u16string_view order : {u"previous", u"next", u"following", u"above", u"first", u"last",
@@ -769,7 +769,7 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (isOneOf(platform::toUtf8(said.substr(0, said.find(u' '))),
                 {"every", "each", "another", "all", "your", "my", "our", "his", "her", "their", "its", "both",
                  "twice", "such"}) ||
-        quality == u"one" || quality == u"one more")
+        quality == u"one" || quality.starts_with(u"one "))
         return {}; // 毎日が楽しい
     if (head == "Internet")
         return {u"the"};

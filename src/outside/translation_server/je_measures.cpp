@@ -539,7 +539,12 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
             {"書く", "載る",   "記載",   "ある", "見る", "ご覧",   "see", "参照",
              "開く", "誤り",   "間違い", "ミス", "誤字", "説明",   "図",  "写真",
              "印",   "しおり", "戻る",   "移る", "進む", "載せる", "貼る"}); // 資料の3ページをご覧ください
-    if (isPage)
+    const JapaneseWord* deed = nextPredicate();
+    const bool isPageReached = // 5ページに、地図がある, 30ページまで読む
+        unit.base == "ページ" && deed &&
+        ((isParticle("に") && isOneOf(deed->base, {"ある", "載る", "書く", "載せる", "見つかる", "出る"})) ||
+         (isParticle("まで") && isOneOf(deed->base, {"読む", "進む", "見る", "終わる"})));
+    if (isPage || isPageReached)
         return English(u"page", unit.number).say(digits, number.number);
     const Unit* known = unitOf(unit.base);
     const bool isSingle = isOne(digits);
@@ -1064,7 +1069,7 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         ;
     const bool isBelow = at > measureEnd && earlier(1).base == "以上" && peek(2) &&
                          peek()->part == Part::Number && peek(1)->base == unit.base &&
-                         isOneOf(peek(2)->base, {"未満", "以下"});
+                         isOneOf(peek(2)->base, {"未満", "以下", "以内"});
     if (isBelow) { // 100名以上200名未満
         noun.core.say(peek(2)->base == "未満" ? u"but less than" : u"but no more than", peek(2)->number)
             .say(measured(words[at], westernNumber(words[at].surface), unit));
@@ -1215,10 +1220,12 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
     const bool isThingItself =                                      // 帰りに一本買ってきて: buy one
         deed && known && known->kind == Unit::Thing && deed->part == Part::Verb && deed->needsObject &&
         !deed->ending.passive && !hasArgument("を") && !hasArgument("が") && noun.behind.empty() &&
-        isOneOf(unit.base, {"本", "個", "つ", "枚", "台", "冊", "着"}) && !noun.isRepeated &&
+        isOneOf(unit.base, {"本", "個", "つ", "枚", "台", "冊", "着", "部"}) && !noun.isRepeated &&
         noun.before.empty() && noun.core.pieces.list.size() == (isOnly ? 5 : 3);
     if (isThingItself) {
-        noun.core = English(isOnly ? u"only" : u"").say(digits == u"1" ? Text(u"one") : digits, unit.number);
+        if (unit.base != "部") // 5部印刷する: "print 5 copies"
+            noun.core =
+                English(isOnly ? u"only" : u"").say(digits == u"1" ? Text(u"one") : digits, unit.number);
         noun.bare = true;
         noun.particle = "を";
         arguments.push_back(std::move(noun));

@@ -1304,7 +1304,8 @@ bool Grammar::readPair(Nominal& noun)
             return true;
         }
         if (isTitle || (peek(end) && peek(end)->part == Part::Particle && !isParticle("と", end))) {
-            const bool isNeeded = isParticle("が", end) && peek(end + 1) && peek(end + 1)->base == "必要";
+            const bool isNeeded = // 娘と息子がいる
+                isParticle("が", end) && peek(end + 1) && isOneOf(peek(end + 1)->base, {"必要", "いる"});
             ++at;
             joinNext(noun, u"and", word, isNeeded ? Range::New : Range::Named);
             return true;

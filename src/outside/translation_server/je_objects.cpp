@@ -757,7 +757,8 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
             .say(whole(part)); // 1時間以内に短縮する
     else if (isOneOf(part.particle, {"", "は", "も"}))
         said.say(part.before.pieces.text().starts_with(u"the past") ? u"in" : u"").say(asObject(part));
-    else if (part.particle == "まで" && part.time && !clause.has("から")) // 受付は17時までです
+    else if (part.particle == "まで" && part.time && !clause.has("から") &&
+             !(part.plural && part.head && isOneOf(part.head->base, {"分", "秒"}))) // 受付は17時までです
         said.say(u"until", part.particleWord).say(asObject(part));
     else if (clause.shown.perfect && (isStart(part) || isPastStart(part)) && !clause.has("まで"))
         said.say(u"since", part.particleWord).say(whole(part));

@@ -655,18 +655,50 @@ bool isDoneByThings(const JapaneseWord& verb)
 {
     const bool isPhrase = !verb.base.empty() && verb.base[0] >= 'a' && verb.base[0] <= 'z'; // 散歩に行く
     if (isPhrase)
-        return isOneOf(
-            verb.base,
-            {"be confirmed",   "take effect",   "be useful",        "be helpful",       "be informative",
-             "be encouraging", "affect",        "wrinkle",          "be muted",         "take time",
-             "cause",          "get scratched", "be in focus",      "be cooked",        "be on",
-             "be off",         "get hot",       "sound muffled",    "be reversed",      "be enabled",
-             "be disabled",    "be noticeable", "return to normal", "get wet",          "click",
-             "be level",       "be ready",      "be profitable",    "be to your taste", "last",
-             "get light",      "get dark",      "be obtained",      "be in the way",    "be wasted",
-             "be ruined",      "be locked",     "valuable",         "sprout",           "leak",
-             "get sunlight",   "be unlocked"}); // 乗る: "ride", "get cold at night" is what
-                                                // people do
+        return isOneOf(verb.base, {"be confirmed",
+                                   "take effect",
+                                   "be useful",
+                                   "be helpful",
+                                   "be informative",
+                                   "be encouraging",
+                                   "affect",
+                                   "wrinkle",
+                                   "be muted",
+                                   "take time",
+                                   "take a little time",
+                                   "cause",
+                                   "get scratched",
+                                   "be in focus",
+                                   "be cooked",
+                                   "be on",
+                                   "be off",
+                                   "get hot",
+                                   "sound muffled",
+                                   "be reversed",
+                                   "be enabled",
+                                   "be disabled",
+                                   "be noticeable",
+                                   "return to normal",
+                                   "get wet",
+                                   "click",
+                                   "be level",
+                                   "be ready",
+                                   "be profitable",
+                                   "be to your taste",
+                                   "last",
+                                   "get light",
+                                   "get dark",
+                                   "be obtained",
+                                   "be in the way",
+                                   "be wasted",
+                                   "be ruined",
+                                   "be locked",
+                                   "valuable",
+                                   "sprout",
+                                   "leak",
+                                   "get sunlight",
+                                   "be unlocked"}); // 乗る: "ride", "get cold at night" is what
+                                                    // people do
     static constexpr std::string_view moves[] = {"に行く", "に来る", "に帰る", "に出かける"}; // 遊びに行く
     return verb.part == Part::Verb && !verb.needsObject && !verb.ofPeople &&
            !peoplesActions.contains(verb.base) && !ownActions.contains(verb.base) &&

@@ -618,7 +618,8 @@ std::optional<Text> reachPreposition(const NounUse& use)
     const auto& [noun, verb, hasObject, headword, base] = use;
     const Text amount = noun.core.pieces.text();
     if (noun.particle == "まで" && noun.head && noun.head->counter &&
-        (amount.ends_with(u"minutes") || amount.ends_with(u"hours") || amount.ends_with(u"seconds")))
+        (amount.find(u" minutes") != Text::npos || amount.find(u" hours") != Text::npos ||
+         amount.find(u" seconds") != Text::npos))
         return u"up to"; // 最長29分まで
     if (noun.particle == "について" && isOneOf(verb, {"explain", "describe", "discuss", "consider", "show"}))
         return Text();

@@ -462,11 +462,32 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
     const bool isDoneToThing = isThing && clause.shown.passive && !isAble && !isSufferedByPeople(predicate);
     const bool isOnlyOfThings =
         !ending.causative && !ending.passive && clause.verb != "get" && // 電話がかかってきた
-        (isOneOf(predicate.base,
-                 {"壊れる",    "破れる",     "縮む",     "割れる",   "折れる", "枯れる", "腐る",
-                  "溶ける",    "消える",     "燃える",   "届く",     "乾く",   "故障",   "切れる",
-                  "かかる",    "鳴る",       "始まる",   "足りる",   "効く",   "冷める", "暮れる",
-                  "take time", "cost money", "get dark", "be cooked"}) ||
+        (isOneOf(predicate.base, {"壊れる",
+                                  "破れる",
+                                  "縮む",
+                                  "割れる",
+                                  "折れる",
+                                  "枯れる",
+                                  "腐る",
+                                  "溶ける",
+                                  "消える",
+                                  "燃える",
+                                  "届く",
+                                  "乾く",
+                                  "故障",
+                                  "切れる",
+                                  "かかる",
+                                  "鳴る",
+                                  "始まる",
+                                  "足りる",
+                                  "効く",
+                                  "冷める",
+                                  "暮れる",
+                                  "take time",
+                                  "take a little time",
+                                  "cost money",
+                                  "get dark",
+                                  "be cooked"}) ||
          (predicate.base == "ある" && clause.verb != "have") ||
          (predicate.base == "なる" && !isFeeling && !isOfPeople(clause) && !clause.hasPersonFor("に")));
     return !(isQuality || clause.shown.easyTo || clause.shown.hardTo || isDoneToThing || isOnlyOfThings);
@@ -575,7 +596,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         clause.shown.hardTo || (omission.isSignal && ending.polite && !ending.past) ||
         isOneOf(predicate.base, {"売り切れる", "治まる", "腫れる", "引き起こす"}) ||
         (predicate.base == "注ぐ" && !clause.roles.object) || // 川は海に注ぐ
-        isOneOf(predicate.base, {"cause", "be like", "take time", "cost money", "要する", "稼働"}) ||
+        isOneOf(predicate.base,
+                {"cause", "be like", "take time", "take a little time", "cost money", "要する", "稼働"}) ||
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
         (!clause.roles.object && !ending.desire && !ending.should && clause.verb != "call" &&

@@ -628,8 +628,8 @@ void findSubject(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
-    if (isOneOf(predicate.base,
-                {"失敗", "成功", "be limited", "be affected", "take time", "get scratched", "cost money"}) &&
+    if (isOneOf(predicate.base, {"失敗", "成功", "be limited", "be affected", "take time",
+                                 "take a little time", "get scratched", "cost money"}) &&
         !subject && !topic)
         subject = clause.take("に"); // 移行には時間がかかる
     if (predicate.base == "過ぎる" && object && object->head && !subject && !topic &&
