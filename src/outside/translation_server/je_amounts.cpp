@@ -333,11 +333,27 @@ bool countsThings(const Morpheme& counter)
     return unit && (unit->kind == Unit::Thing || unit->kind == Unit::Amount);
 }
 
+// もう2本買っておく, もう3枚ください: two more. But もう3冊読んだ: already
+bool isWishedLater(const List& list, std::size_t i)
+{
+    for (; i < list.size() && !list[i].is("記号"); ++i)
+        if (hasBase(list, i,
+                    {u"くださる", u"下さる", u"おく", u"ほしい", u"欲しい", u"たい", u"頼む", u"お願い",
+                     u"う", u"もらえる", u"いただける"}) ||
+            hasSurface(list, i, {u"ください", u"必要", u"追加"}))
+            return true;
+    return false;
+}
+
 // あと3枚必要だ: three more. 夕食のあと3枚撮った tells when, あと3枚しかない what is left.
 void sayMoreOfThem(List& list, std::size_t i)
 {
-    const bool isMore = hasSurface(list, i, {u"あと"}) && i + 1 < list.size() && list[i + 1].detail == "数" &&
-                        !hasSurface(list, i + 1, {u"何"}) && !hasSurface(list, i - 1, {u"の", u"た", u"だ"});
+    const bool isWished = hasSurface(list, i, {u"もう"}) && i + 1 < list.size() &&
+                          list[i + 1].detail == "数" && !hasSurface(list, i + 1, {u"一", u"1", u"１"}) &&
+                          isWishedLater(list, i + 2);
+    const bool isMore = (isWished || hasSurface(list, i, {u"あと"})) && i + 1 < list.size() &&
+                        list[i + 1].detail == "数" && !hasSurface(list, i + 1, {u"何"}) &&
+                        !hasSurface(list, i - 1, {u"の", u"た", u"だ"});
     const std::size_t end = isMore ? behindAmount(list, i + 1) : i + 1;
     if (end == i + 1 || !countsThings(list[end - 1]) ||
         hasSurface(list, end, {u"しか", u"で", u"だけ", u"の"}))
@@ -391,7 +407,7 @@ void sayDifferent(List& list, std::size_t i)
     if (isQuality)
         replace(
             list, i, 1,
-            {{u"違う", u"different", "名詞", "形容動詞語幹", ""}, {u"な", u"だ", "助動詞", "", "体言接続"}});
+            {{u"別", u"different", "名詞", "形容動詞語幹", ""}, {u"な", u"だ", "助動詞", "", "体言接続"}});
 }
 
 } // namespace

@@ -1291,6 +1291,12 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     };
     const auto share = std::ranges::find_if(parts, isShare);
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
+    const bool isOfClock = share != parts.end() && isOneOf(lemmaOf(predicate), {"slow", "fast"});
+    if (isOfClock) { // 時計が5分遅れている: "5 minutes slow"
+        adjective = English(share->before).say(share->core).say(adjective);
+        parts.erase(share);
+        return adjective;
+    }
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
     const bool isOwnMeasure = // 身長は10センチ高い

@@ -62,6 +62,10 @@ void Grammar::readFocus(Nominal& noun)
                 noun.particle = roleOfActor(*verb, hasSubject);
             else if (noun.particle.empty() && verb && verb->needsObject && !isActor(noun))
                 noun.particle = "を"; // 牛乳だけ買う
+            else if (noun.particle.empty() && verb && !hasSubject && !noun.time && !noun.head->counter &&
+                     !noun.head->adverbial && !noun.head->pronoun && !verb->needsObject && !isCopula &&
+                     noun.relation.empty() && !noun.isRepeated)
+                noun.particle = "が"; // 後ろの窓だけ曇っている
         }
     const JapaneseWord* denied = nextPredicate();
     const bool isOther = noun.particle == "以外" && noun.isTopic && denied && denied->ending.negative &&

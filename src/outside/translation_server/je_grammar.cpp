@@ -767,7 +767,12 @@ void Grammar::readAdjective()
                arguments.back().particle == "より" && word.base.ends_with("い")) { // 幅より長い数値
         const Nominal measure = std::move(arguments.back());
         arguments.pop_back();
-        details = comparative(textOf(word)).say(u"than", measure.particleWord).say(whole(measure));
+        const bool isLittle =
+            isOneOf(platform::toUtf8(modifier.pieces.text()), {"slightly", "a little", "much", "far"});
+        details = (isLittle ? std::exchange(modifier, {}) : English()) // 本文より少し大きい字
+                      .say(comparative(textOf(word)))
+                      .say(u"than", measure.particleWord)
+                      .say(whole(measure));
         ++at;
     } else if (!word.predicate && beginsNoun(1) && arguments.size() > apart &&
                arguments.back().particle == "ほどに") { // 彼女ほど親切な人はいない

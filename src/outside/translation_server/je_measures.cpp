@@ -1216,14 +1216,16 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
     if (known && countBefore(noun, *known, isOne(digits)))
         return Progress::IsTaken;
     const JapaneseWord* deed = peek() && peek()->predicate ? peek() : nullptr;
-    const bool isOnly = isOneOf(earlier(1).base, {"だけ", "のみ"}); // 一枚だけ印刷した
-    const bool isThingItself =                                      // 帰りに一本買ってきて: buy one
-        deed && known && known->kind == Unit::Thing && deed->part == Part::Verb && deed->needsObject &&
-        !deed->ending.passive && !hasArgument("を") && !hasArgument("が") && noun.behind.empty() &&
-        isOneOf(unit.base, {"本", "個", "つ", "枚", "台", "冊", "着", "部"}) && !noun.isRepeated &&
-        noun.before.empty() && noun.core.pieces.list.size() == (isOnly ? 5 : 3);
+    const bool isOnly = isOneOf(earlier(1).base, {"だけ", "のみ"});         // 一枚だけ印刷した
+    const bool isLine = isOneOf(unit.base, {"行", "列", "文字", "ページ"}); // 間に1行入れる
+    const bool isThingItself = // 帰りに一本買ってきて: buy one
+        deed && known && (known->kind == Unit::Thing || isLine) && deed->part == Part::Verb &&
+        deed->needsObject && !deed->ending.passive && !hasArgument("を") && !hasArgument("が") &&
+        noun.behind.empty() &&
+        isOneOf(unit.base, {"本", "個", "つ", "枚", "台", "冊", "着", "部", "行", "列", "文字", "ページ"}) &&
+        !noun.isRepeated && noun.before.empty() && noun.core.pieces.list.size() == (isOnly ? 5 : 3);
     if (isThingItself) {
-        if (unit.base != "部") // 5部印刷する: "print 5 copies"
+        if (unit.base != "部" && !isLine) // 5部印刷する: "print 5 copies"
             noun.core =
                 English(isOnly ? u"only" : u"").say(digits == u"1" ? Text(u"one") : digits, unit.number);
         noun.bare = true;

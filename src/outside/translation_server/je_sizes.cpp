@@ -87,8 +87,24 @@ bool Grammar::readSizes(Nominal& noun)
         const JapaneseWord& named = words[at++];
         const bool isRough = peek() && isOneOf(peek()->base, {"約", "およそ", "approximately"});
         at += isRough ? 1 : 0;
-        if (!peek(1) || peek()->part != Part::Number || !peek(1)->counter || peek(1)->predicate)
+        if (!peek(1) || peek()->part != Part::Number || !peek(1)->counter)
             break;
+        if (peek(1)->predicate) { // 箱は長さ30センチ、幅40センチです
+            if (all.empty() || size->behind.empty())
+                break;
+            const JapaneseWord &number = words[at], &unit = words[at + 1];
+            at += 2;
+            English told;
+            for (std::size_t i = 0; i < all.size(); ++i)
+                told.say(i == 0 ? u"" : u",").say(all[i]);
+            noun.core = told.say(u"and")
+                            .say(isRough ? u"about" : u"")
+                            .say(measured(number, westernNumber(number.surface), unit))
+                            .say(Text(size->behind), named.number);
+            noun.bare = true;
+            (void)readPredicateOf(noun);
+            return true;
+        }
         const JapaneseWord &number = words[at], &unit = words[at + 1];
         at += 2;
         const English amount = measured(number, westernNumber(number.surface), unit);
