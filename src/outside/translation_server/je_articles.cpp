@@ -562,7 +562,8 @@ bool isCountless(const Nominal& noun)
 bool isCountless(std::string_view noun)
 {
     const std::string_view main = mainWord(noun);
-    return isNeverCounted(main) || unlimited.contains(noun) || isAction(noun) || main.ends_with("manship");
+    return isNeverCounted(main) || unlimited.contains(noun) || isAction(noun) || main == "driving" ||
+           main.ends_with("manship");
 }
 
 // Something that the reader has not heard of: "with a soft cloth", "in a cool place"
@@ -751,8 +752,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
         head.starts_with("our ") || head.starts_with("a ") || head.starts_with("one ") ||
         head.starts_with("not ") || head.starts_with("even ") || head.starts_with("many ") ||
-        head.starts_with("everyone ") || head.starts_with("any ") || head.starts_with("something ") ||
-        head.starts_with("more than ")) // 本メール
+        head.starts_with("whatever ") || head.starts_with("everyone ") || head.starts_with("any ") ||
+        head.starts_with("something ") || head.starts_with("more than ")) // 本メール
         return {};
     for (const std::u16string_view order : {u"previous", u"next", u"following", u"above", u"first", u"last",
                                             u"attached", u"current", u"same", u"latest", u"relevant"})
@@ -774,8 +775,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (head == "Internet")
         return {u"the"};
     if (isName || isPluralWord(kind) ||
-        isOneOf(head, {"people", "everyone", "both", "something", "nothing", "today", "tomorrow", "yesterday",
-                       "mine", "yours", "his", "hers", "ours", "theirs"}))
+        isOneOf(head, {"people", "everyone", "anyone", "both", "something", "nothing", "today", "tomorrow",
+                       "yesterday", "mine", "yours", "his", "hers", "ours", "theirs"}))
         return {};
     const bool isAlone = noun.behind.empty() && noun.before.empty();
     if (isAction(head) && noun.behind.empty()) // "during charging"

@@ -1098,6 +1098,8 @@ static Text prepositionLeft(const Clause& clause)
     if (part == clause.parts.end() || !part->head || part->time)
         return {};
     const bool isWho = isOneOf(part->head->base, {"誰", "だれ", "どなた"});
+    if (part->particle == "に" && part->head->base == "何" && clause.verb == "use") // 何に使うのですか
+        return u"for";
     if (part->particle == "のために") // 何のために勉強しているの？
         return u"for";
     if (part->particle == "から")

@@ -58,6 +58,8 @@ English compared(English adjective, std::u16string_view helper, EnglishForm form
         }
     if (!takesEnding(platform::toUtf8(word)))
         return English(Text(helper)).say(adjective);
+    if (isOneOf(platform::toUtf8(word), {"better", "best", "worse", "worst"})) // まし
+        return adjective;
     word = platform::fromUtf8(inflect(platform::toUtf8(word), WordClass::Adjective, form));
     return adjective;
 }

@@ -64,7 +64,8 @@ void Grammar::readFocus(Nominal& noun)
                 noun.particle = "を"; // 牛乳だけ買う
             else if (noun.particle.empty() && verb && !hasSubject && !noun.time && !noun.head->counter &&
                      !noun.head->adverbial && !noun.head->pronoun && !verb->needsObject && !isCopula &&
-                     noun.relation.empty() && !noun.isRepeated)
+                     noun.relation.empty() && !noun.isRepeated && !verb->ending.request &&
+                     !isOneOf(noun.head->base, {"午前中", "午後", "今", "ここ", "そこ", "一部"}))
                 noun.particle = "が"; // 後ろの窓だけ曇っている
         }
     const JapaneseWord* denied = nextPredicate();
