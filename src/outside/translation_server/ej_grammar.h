@@ -561,6 +561,7 @@ private:
     bool isGuess(Clause&, const VerbGroup&) const;
     bool isFelt(const Clause&) const;
     bool isJudged(const Clause&) const;
+    bool isRequired(const Clause&) const;
     bool tellsExperience(const Clause&, const VerbGroup&) const;
     void becomeSomebody(Clause&, const VerbGroup&) const;
     void addModal(Clause&, const VerbGroup&) const;

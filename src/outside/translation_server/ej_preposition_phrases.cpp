@@ -610,7 +610,7 @@ std::optional<Pieces> Grammar::actionFor(const EnglishWord& word, const EnglishW
 }
 
 // Where the user's wish for a preposition would say something else: "by the end of May" is no means, "by a
-// third" no cause, and nobody lives 町で.
+// third" no cause, nobody lives 町で, and "checked for damage" hopes for none.
 static bool saysMore(const EnglishWord& preposition, const NounPhrase& noun, const EnglishWord* verb,
                      const Text& wish)
 {
@@ -618,6 +618,9 @@ static bool saysMore(const EnglishWord& preposition, const NounPhrase& noun, con
         return isOneOf(noun.head, {"end", "deadline", "beginning", "start", "middle"}) ||
                noun.pieces.text().find(u"分の") != Text::npos ||
                (noun.definite && isAmong(Words::Spot, noun.head));
+    if (const VerbFrame* frame = verb ? frameOf(verb->lemma, preposition.lemma) : nullptr;
+        frame && frame->phrase == u"がないか")
+        return true;
     const bool isWhere = verb && (verb->tag == Tag::Be || isOneOf(verb->lemma, {"be", "live", "stay"}));
     return isWhere && isOneOf(preposition.lemma, {"in", "at", "on"}) &&
            (wish.ends_with(u'で') || wish.ends_with(u'て'));

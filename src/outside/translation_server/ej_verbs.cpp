@@ -1416,10 +1416,13 @@ bool Grammar::isUnreal(Clause& read, const VerbGroup& group) const
 // "You must be tired": nobody is told to be.
 bool Grammar::isFelt(const Clause& read) const
 {
-    return read.verbWord != NoWord &&
-           isOneOf(wordOf(read.verbWord).lemma,
-                   {"tired", "hungry", "thirsty", "exhausted", "busy", "proud", "crazy", "mad", "wrong",
-                    "happy", "excited", "worried", "disappointed"});
+    if (read.verbWord == NoWord)
+        return false;
+    const EnglishWord& state = wordOf(read.verbWord);
+    return state.isPerson || isWeekday(state.lemma) ||
+           isOneOf(state.lemma, {"tired", "hungry",  "thirsty", "exhausted",    "busy",    "proud", "crazy",
+                                 "mad",   "wrong",   "true",    "mistaken",     "cold",    "hot",   "new",
+                                 "happy", "excited", "worried", "disappointed", "mistake", "joke"});
 }
 
 // "I knew the bread must be good", "It must be hard for you": nothing that it has to be
@@ -1432,6 +1435,28 @@ bool Grammar::isJudged(const Clause& read) const
            isOneOf(quality.lemma, {"good", "nice", "late", "expensive", "difficult", "hard", "boring",
                                    "lovely", "wonderful", "terrible", "awful", "strange", "famous", "popular",
                                    "delicious", "lonely", "fun", "beautiful"});
+}
+
+// "You must be a member to vote", "He must be here by nine": said for what follows, or how one has to behave.
+// "It must be true" is no such thing.
+bool Grammar::isRequired(const Clause& read) const
+{
+    if (read.subject && isOneOf(read.subject->head, {"i", "we"}))
+        return true;
+    const auto must = std::ranges::find(words, std::string("must"), &EnglishWord::lemma);
+    const auto end =
+        std::find_if(must, words.end(), [](const EnglishWord& word) { return word.tag == Tag::Punctuation; });
+    for (auto word = must; word != end; ++word) {
+        const bool isPurpose = word->lemma == "to" && word + 1 != end && (word + 1)->tag == Tag::Verb;
+        if (isPurpose ||
+            isOneOf(word->lemma, {"by", "before", "when", "until", "at least", "at most", "least", "most"}))
+            return true;
+    }
+    return read.verbWord != NoWord &&
+           isOneOf(wordOf(read.verbWord).lemma,
+                   {"quiet",    "patient", "honest", "polite", "careful",   "ready", "present", "silent",
+                    "clean",    "dry",     "closed", "open",   "available", "valid", "strict",  "gentle",
+                    "punctual", "brave",   "firm",   "level",  "member",    "flat",  "able"});
 }
 
 // "wants to be a pilot": 操縦士になりたい. "will be a teacher", but no field "will be a number".
@@ -1537,9 +1562,16 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         read.predicate = Predicate(read.predicate->plain() + u"にちがいな", Predicate::Kind::Adjective);
         return true;
     }
-    if (group.modal != "must" || !group.copula || !read.subject || !read.predicate || read.negative ||
-        !(isJudged(read) || isOneOf(read.subject->head, {"he", "she", "they", "that"}) ||
-          (read.subject->pronoun && (wantsGuess(group.said, style) || isFelt(read)))))
+    if (group.modal != "must" || !read.predicate || read.negative)
+        return false;
+    const auto must = std::ranges::find(words, std::string("must"), &EnglishWord::lemma);
+    const bool isWeather = // "It must be cold outside", "It must be raining"
+        (group.copula || group.progressive) && must != words.begin() && must != words.end() &&
+        (must - 1)->lemma == "it" && (!read.subject || !(read.subject->pronoun || read.subject->person));
+    if (!(isWeather || (group.copula && read.subject)) ||
+        !(isWeather || isJudged(read) || isOneOf(read.subject->head, {"he", "she", "they", "that"}) ||
+          (read.subject->pronoun && (wantsGuess(group.said, style) || isFelt(read)))) ||
+        (!isFelt(read) && !isJudged(read) && isRequired(read)))
         return false;
     Text state = read.predicate->plain();
     if (read.predicate->kindOf() == Predicate::Kind::Copula)

@@ -706,8 +706,15 @@ static bool saysDuty(const Text& wording)
     return std::ranges::any_of(duties, [&](std::u16string_view duty) { return wording.ends_with(duty); });
 }
 
+static bool saysGuess(const Text& wording)
+{
+    static constexpr std::u16string_view guesses[] = {u"かもしれない", u"だろう", u"場合がある",
+                                                      u"ことがありえる", u"可能性がある"};
+    return std::ranges::any_of(guesses, [&](std::u16string_view guess) { return wording.ends_with(guess); });
+}
+
 // A wish holds for the word, not against the sentence: what must be done is never a guess, what is forbidden
-// is never merely unnecessary, and what may happen is nobody's leave.
+// is never merely unnecessary, what may happen is nobody's leave, and leave is no guess.
 static const Text* fittingWording(const ModalUse& use, const Style& style)
 {
     const Text* own = use.said.empty() ? nullptr : chosen(use.said, 0, style);
@@ -723,6 +730,8 @@ static const Text* fittingWording(const ModalUse& use, const Style& style)
         return own;
     if (isOneOf(use.meant, {"must", "should", "undertake to"}))
         return saysDuty(*own) && !(use.isDenied && own->ends_with(u"必要がある")) ? own : nullptr;
+    if (use.said == "may" && use.meant == "can" && saysGuess(*own)) // "You may park here"
+        return nullptr;
     if (isOneOf(use.meant, {"may", "might"})) // "may leak"
         return isAbility || (isLeave && (use.isDenied || use.ofThing)) ? nullptr : own;
     if (*own == u"～してもよい" && use.isDenied &&
