@@ -14,6 +14,7 @@
 #include <set>
 #include <sstream>
 #include <stdexcept>
+#include <unordered_map>
 #include <utility>
 
 namespace translation::je {
@@ -207,6 +208,55 @@ const std::vector<Phrase>& phrases()
     }();
     return all;
 }
+
+// Finds the set phrases that a text may have, by how the texts begin without which they cannot be in it.
+class PhraseIndex
+{
+public:
+    PhraseIndex()
+    {
+        for (const Phrase& phrase : phrases()) {
+            for (const Text& text : phrase.needed)
+                needed[beginningOf(text)].push_back({&text, &phrase});
+            if (phrase.needed.empty())
+                anywhere.push_back(&phrase);
+        }
+    }
+
+    // In the order of the list, where the first one counts.
+    std::vector<const Phrase*> possibleIn(std::u16string_view text) const
+    {
+        std::vector<const Phrase*> possible = anywhere;
+        const auto addBeginningWith = [&](std::u16string_view beginning, std::u16string_view rest) {
+            if (const auto found = needed.find(beginningOf(beginning)); found != needed.end())
+                for (const auto& [sign, phrase] : found->second)
+                    if (rest.starts_with(*sign))
+                        possible.push_back(phrase);
+        };
+        for (std::size_t i = 0; i < text.size(); ++i) {
+            addBeginningWith(text.substr(i, 1), text.substr(i));
+            if (i + 1 < text.size())
+                addBeginningWith(text.substr(i, 2), text.substr(i));
+        }
+        std::ranges::sort(possible);
+        possible.erase(std::unique(possible.begin(), possible.end()), possible.end());
+        return possible;
+    }
+
+private:
+    static std::uint32_t beginningOf(std::u16string_view text) // its first two characters, or the only one
+    {
+        return text.size() > 1 ? std::uint32_t(text[0]) << 16 | text[1] : text.empty() ? 0 : text[0];
+    }
+
+    struct Sign
+    {
+        const Text* text;
+        const Phrase* phrase;
+    };
+    std::unordered_map<std::uint32_t, std::vector<Sign>> needed;
+    std::vector<const Phrase*> anywhere;
+};
 
 Predicate predicateOf(const Morpheme& word, bool hasObject = true)
 {
@@ -902,23 +952,20 @@ std::vector<Morpheme> analysedPlainly(const Text& sentence, Range part, const Ja
     Written written;
     std::set<std::pair<const Phrase*, int>> done; // what has been said plainly, and where it began
     const auto rephrase = [&](List& words) {
+        static const PhraseIndex index;
         const Rewriter rewriter(analyser, allowed);
-        for (const Phrase& phrase : phrases()) {
-            const auto isSaid = [&](const Text& text) { return written.text.find(text) != Text::npos; };
-            if (!phrase.needed.empty() && std::ranges::none_of(phrase.needed, isSaid))
-                continue;
+        for (const Phrase* phrase : index.possibleIn(written.text))
             for (std::size_t i = 0; i < words.size(); ++i)
-                if (const std::optional<Match> match = Matcher(words, phrase).at(i);
-                    match && (!phrase.isSentence || beginsSentence(words, i)))
-                    if (std::optional<Written> plain = rewriter.rewritten(written, words, phrase, *match);
+                if (const std::optional<Match> match = Matcher(words, *phrase).at(i);
+                    match && (!phrase->isSentence || beginsSentence(words, i)))
+                    if (std::optional<Written> plain = rewriter.rewritten(written, words, *phrase, *match);
                         plain && plain->text != written.text &&
-                        done.emplace(&phrase, written.placeOf(placeOf(words, match->all)).start).second) {
+                        done.emplace(phrase, written.placeOf(placeOf(words, match->all)).start).second) {
                         written = std::move(*plain);
                         words = withEnglish(
                             analyser.analyse(written.text, {0, static_cast<int>(written.text.size())}));
                         return true;
                     }
-        }
         return false;
     };
     written.text = sub(sentence, part);
