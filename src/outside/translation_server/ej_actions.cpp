@@ -345,7 +345,11 @@ static Text seemingly(const EnglishWord& word, const Text& plain)
 void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord& word, const Text& text,
                        Pieces degree) const
 {
-    const Predicate state = text.ends_with(u'の') ? stateOf(word) : qualityOf(word);
+    const VerbSense* sense = // "You look cold": 寒そう
+        read.object.empty() && text.find(u'た') == Text::npos ? senseOfState(read, word) : nullptr;
+    const Predicate state = sense && sense->grammar == "adj-i" ? ej::deedOf(*sense)
+                            : text.ends_with(u'の')            ? stateOf(word)
+                                                               : qualityOf(word);
     const std::optional<Predicate> turn =
         isOneOf(verb.lemma, {"get", "become", "grow"}) && choiceOf(word) && choiceOf(word)->dictionary == 1
             ? turnOf(word)
@@ -463,7 +467,13 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
     const Choice* choice = choiceOf(word);
     const Text text = choice ? platform::fromUtf8(choice->entry.translation) : word.surface;
     if (isOneOf(verb.lemma, {"remain", "stay"})) {
-        read.complement = adjectiveText(word);
+        const VerbSense* sense = senseOfState(read, word); // "Sales remain firm": 堅調な
+        if (sense && sense->grammar == "adj-no")           // "stays closed": 通行止めの
+            read.complement = {platform::fromUtf8(sense->translation) + u"の", word.number};
+        else if (sense && sense->grammar.starts_with("adj"))
+            read.complement = {ej::deedOf(*sense).attributive(), word.number};
+        else
+            read.complement = adjectiveText(word);
         read.predicate = Predicate(u"まま", Predicate::Kind::Copula);
     } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep", "leave", "have", "turn"})) {
         makeSo(read, verb, word, text);
@@ -588,11 +598,12 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         if (read.negative && read.object.text() == u"誰でも") // "don't want anyone to know": 誰にも
             read.object = {u"誰", read.object.list.front().word};
         const bool isNobody = read.object.text() == u"誰";
-        const bool isThing = !read.object.empty() && read.object.list.back().word != NoWord &&
-                             wordOf(read.object.list.back().word).tag == Tag::Noun &&
-                             !isSomebody(read.object) &&
-                             !isOf(wordOf(read.object.list.back().word), "Animal") &&
-                             !isOf(wordOf(read.object.list.back().word), "Organization");
+        const EnglishWord* wished = read.object.empty() || read.object.list.back().word == NoWord
+                                        ? nullptr
+                                        : &wordOf(read.object.list.back().word);
+        const bool isThing = wished && (wished->lemma == "it" || // "want it to be perfect"
+                                        (wished->tag == Tag::Noun && !isSomebody(read.object) &&
+                                         !isOf(*wished, "Animal") && !isOf(*wished, "Organization")));
         if (!read.object.empty()) // 彼は私にその本を彼女に返してほしい, 部屋がきれいになってほしい
             read.before.add(std::exchange(read.object, {}).add(isNobody ? u"にも" : isThing ? u"が" : u"に"));
         read.adopt(next.action);
@@ -608,7 +619,9 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.verbWord = next.action.verbWord;
         read.verbText = next.action.verbText;
         read.helperWord = verb.number;
-        read.predicate = Predicate(next.action.predicate->te() + u"ほし", Predicate::Kind::Adjective);
+        const bool isRole = next.action.predicate->kindOf() == Predicate::Kind::Copula; // 驚きであってほしい
+        read.predicate = Predicate(next.action.predicate->te() + (isRole ? u"あってほし" : u"ほし"),
+                                   Predicate::Kind::Adjective);
     } else {
         return false;
     }
@@ -906,6 +919,8 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         isOneOf(earlier(1).lemma, {"quiet", "silent", "calm", "nice", "kind", "polite", "honest", "patient",
                                    "gentle", "serious", "brave", "strong"});
     if (wished.ends_with(u"にする") && !isDeed) // "I want you to be happy": 幸せになってほしい
+        action.predicate = Predicate::of(wished.substr(0, wished.size() - 2) + u"なる", "v5r");
+    else if (wished.ends_with(u"くする") && read.object.text() == u"それ") // "I'd like it to be cheaper"
         action.predicate = Predicate::of(wished.substr(0, wished.size() - 2) + u"なる", "v5r");
     else if (wished == u"する" && !isDeed)
         action.predicate = Predicate::of(u"なる", "v5r");

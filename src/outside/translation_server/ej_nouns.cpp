@@ -88,6 +88,9 @@ bool Grammar::isModifier(std::size_t ahead) const
                 isOneOf(words[at + i - 1].lemma, {"like", "love", "hate", "enjoy", "try"}) &&
                 words[at + i + 1].form == EnglishForm::S) // "likes reading books"
                 return false;
+            if (i == ahead && is(Tag::Noun, i + 1) && words[at + i + 1].form == EnglishForm::S &&
+                isOneOf(word->lemma, {"wear", "carry", "hold", "bring", "take", "give", "get", "put"}))
+                return false; // "came in wearing headphones": no headphones that wear
             continue;
         case Tag::Participle:
             if (i == ahead && is(Tag::Ing, i + 1) && // "was caught stealing apples"

@@ -144,8 +144,9 @@ bool Grammar::isReceiverOfNext(const EnglishWord& verb) const
     const bool isTold = // "told me the meeting had been moved"
         isOneOf(verb.lemma, {"tell", "promise", "assure"}) && endsAsSubject(0) &&
         !(&verb == words.data() && verb.tag == Tag::Ing); // "Telling the police a false name is a crime"
-    const bool isDayBefore =                              // "Pack your bags the night before you leave"
-        isWord("the") && (isWord("before", 2) || isWord("after", 2)) && is(Tag::Subordinator, 2);
+    const bool isDayBefore = // "Pack your bags the night before you leave", but "give me the keys before …"
+        isWord("the") && (isWord("before", 2) || isWord("after", 2)) && is(Tag::Subordinator, 2) &&
+        isAmong(Words::Time, words[at + 1].lemma);
     if (isDayBefore)
         return false;
     const bool isDeed = is(Tag::Ing) && !isAmong(Words::Giving, verb.lemma); // "spent the day pulling weeds"

@@ -540,7 +540,14 @@ Pieces Grammar::growth(Ending ending)
     }
     const bool becomes = !action.predicate || isOneOf(action.group.verb ? action.group.verb->lemma : "be",
                                                       {"be", "become", "get", "grow"});
-    if (becomes) { // "the shorter the drying time"
+    const std::optional<Predicate> turn =
+        becomes && isLast && action.group.verb ? turnOf(quality) : std::nullopt;
+    if (turn) { // "the more nervous I get": ますます緊張する
+        action.predicate = turn;
+        action.verbWord = quality.number;
+        action.complement = {};
+        action.adverbials.assign(1, {u"ますます", NoWord});
+    } else if (becomes) { // "the shorter the drying time"
         const bool ages = quality.lemma == "old" && action.subject && action.subject->person;
         action.predicate = isLast ? Predicate::of(u"なる", "v5r")
                            : ages ? Predicate::of(u"年を取る", "v5r")

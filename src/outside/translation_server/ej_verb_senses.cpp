@@ -155,8 +155,11 @@ private:
             return {};
         std::size_t next = at;
         const bool hasReceiver = words[at - 1].tag == Tag::Pronoun || words[at - 1].isPerson ||
-                                 isOneOf(words[verb].lemma, {"save", "cost"}); // "saves the city a fortune"
-        if (hasReceiver && next < end && !isSubject(next))                     // "give me a call"
+                                 (isOneOf(words[verb].lemma, {"save", "cost"}) && // "saves the city a fortune"
+                                  !isOf(words[at - 1], "Money"));                 // but "save 200 euros a month"
+        const bool isHow = // "saves your work automatically"
+            next < end && words[next].tag == Tag::Adverb && isOneOf(words[verb].lemma, {"save", "cost"});
+        if (hasReceiver && next < end && !isSubject(next) && !isHow) // "give me a call"
             if (const auto given = nounAt(next); given && !isWhen(at, *given)) {
                 at = next;
                 return given;
@@ -250,6 +253,8 @@ private:
             if (noun && (word.lemma.starts_with("last ") || word.lemma.starts_with("next ") ||
                          isOneOf(word.lemma, {"yesterday", "today", "tomorrow", "tonight"})))
                 break; // "had a dream last night"
+            if (word.lemma == "half" && at + 1 < end && words[at + 1].tag == Tag::Determiner)
+                continue; // "half a tablet"
             if (word.tag == Tag::Noun)
                 noun = nameOf(word);
             else if (word.tag == Tag::Possessive)

@@ -957,6 +957,21 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
                   "areas", "places", "rooms", "situations", "story", "game"}));
     if (isPlace)
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Relative; });
+    const bool isOnlyPast = // "a tree fell on the road": nobody fells it
+        isOneOf(tokens[i].lower, {"fell", "found", "felt", "bore"}) &&
+        (i == 0 || !isOneOf(tokens[i - 1].lower, {"to", "will", "would", "can", "could", "may", "must", "not",
+                                                  "should", "or", "and", "help"}));
+    if (isOnlyPast)
+        std::erase_if(slot.candidates, [&](const Candidate& word) {
+            return word.tag == Tag::Verb && word.lemma == tokens[i].lower;
+        });
+    const bool actsOnSomebody = // "You're confusing me with my brother"
+        i > 0 && i + 1 < tokens.size() && tokens[i].lower.ends_with("ing") &&
+        isOneOf(tokens[i - 1].lower, {"is", "are", "was", "were", "am", "not", "be"}) &&
+        isOneOf(tokens[i + 1].lower, {"me", "him", "us", "them"});
+    if (actsOnSomebody || // "wasn't wearing gloves": no wearing day
+        isOneOf(tokens[i].lower, {"wearing", "trying"}))
+        std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Adjective; });
     if (isOneOf(tokens[i].lower, {"will", "still"})) // "What will you do?", "books they still have"
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });
     if (i + 1 < tokens.size() && tokens[i + 1].lower == "century" && // "the 17th century"

@@ -598,7 +598,10 @@ void findQualities(Words& words, const Lexicon& lexicon)
         const bool isOccupied = // "engaged in a discussion"
             word.surface == u"engaged" && next + 1 < words.size() &&
             isOneOf(words[next + 1].lemma, {"in", "with"});
-        if (isOccupied || wasHurt ||
+        const bool actsOnSomebody = // "You're boring me"
+            word.tag == Tag::Ing && next + 1 < words.size() &&
+            isOneOf(asciiLower(words[next + 1].surface), {"me", "him", "us", "them"});
+        if (isOccupied || wasHurt || actsOnSomebody ||
             (!isFeeling && !isFelt && (isSeen || word.tag != Tag::Verb || word.form != EnglishForm::Base)))
             continue;
         const std::string surface = asciiLower(word.surface);
@@ -1069,7 +1072,11 @@ void joinParticles(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
         EnglishWord& verb = words[i];
-        const bool isDone = verb.tag == Tag::Participle && i > 0 && words[i - 1].tag == Tag::Have;
+        std::size_t helper = i; // "had almost thrown it away"
+        while (helper > 0 && (words[helper - 1].tag == Tag::Adverb || words[helper - 1].tag == Tag::Not ||
+                              (helper == 2 && words[1].tag == Tag::Pronoun))) // "Have you put it back?"
+            --helper;
+        const bool isDone = verb.tag == Tag::Participle && helper > 0 && words[helper - 1].tag == Tag::Have;
         if ((verb.tag != Tag::Verb && verb.tag != Tag::Ing && !isDone) ||
             verb.lemma.find(' ') != std::string::npos)
             continue;
@@ -1107,6 +1114,10 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             isOneOf(words[end + 1].lemma, {"yesterday", "today", "tomorrow", "overnight"}) ||
             (words[end + 1].tag == Tag::Noun && ej::isTime(words[end + 1].lemma)) ||
             (end + 3 < words.size() && words[end + 3].lemma == "ago") || // "gave it up ten years ago"
+            (end + 2 < words.size() && // "turn it off an hour before bed", but "call you in an hour"
+             !isOneOf(words[end].lemma, {"in", "on", "over"}) &&
+             (words[end + 1].tag == Tag::Number || isOneOf(words[end + 1].lemma, {"a", "an", "the"})) &&
+             ej::isTime(words[end + 2].lemma)) ||
             words[end + 1].tag == Tag::Punctuation || words[end + 1].tag == Tag::Preposition ||
             words[end + 1].tag == Tag::Coordinator || words[end + 1].tag == Tag::Subordinator ||
             words[end + 1].tag == Tag::To || words[end + 1].tag == Tag::Adverb ||

@@ -369,14 +369,30 @@ bool isSomebody(const std::string& word)
     return isOneOf(word, {"me", "you", "him", "her", "us", "them"});
 }
 
+bool isComparative(const std::string& word)
+{
+    return std::ranges::any_of(readingsOf(word), [](const EnglishReading& reading) {
+        return reading.form == EnglishForm::Comparative;
+    });
+}
+
 // "I've got a cold": have. "You have flour on your nose": it is there.
 void findPossession(Tokens& tokens, std::size_t i)
 {
     if (isOneOf(at(tokens, i), {"have", "has"}) && at(tokens, i + 1) == "got" && !endsPhrase(tokens, i + 2) &&
         !isOneOf(at(tokens, i + 2),
-                 {"to",      "better", "worse", "older", "bigger", "smaller", "rid",  "used", "tired", "lost",
-                  "married", "ready",  "stuck", "home",  "there",  "here",    "on",   "in",   "up",    "out",
-                  "back",    "over",   "very",  "so",    "much",   "it",      "into", "off",  "away"}))
+                 {"to",    "better", "worse",   "older", "bigger", "smaller", "rid",     "used",
+                  "tired", "lost",   "married", "ready", "stuck",  "home",    "there",   "here",
+                  "on",    "in",     "up",      "out",   "back",   "over",    "very",    "so",
+                  "much",  "it",     "into",    "off",   "away",   "engaged", "divorced"}) &&
+        !(endsPhrase(tokens, i + 3) && isComparative(at(tokens, i + 2))) && // "has got stronger"
+        !(endsPhrase(tokens, i + 4) &&                                      // "has got really expensive"
+          isOneOf(at(tokens, i + 2), {"really", "quite", "rather", "too", "pretty", "extremely"})) &&
+        !(endsPhrase(tokens, i + 3) && // "It's got cold", but "I've got cold hands"
+          isOneOf(at(tokens, i + 2),
+                  {"cold",   "hot",    "warm",    "dark",    "wet",    "dirty",   "late",
+                   "angry",  "bored",  "sick",    "thinner", "fatter", "taller",  "longer",
+                   "colder", "warmer", "cheaper", "easier",  "harder", "dressed", "changed"})))
         leaveOut(tokens, i + 1, 1);
     if (i == 0 || !isOneOf(at(tokens, i), {"have", "has", "had"}) || !isPersonalPronoun(at(tokens, i - 1)))
         return;

@@ -1006,7 +1006,8 @@ try {
     englishTraits.needObject = japaneseTraits.needObject;
     write(arguments[7], "基本語辞書", "basic", true, english, englishTraits, builder.englishContexts,
           kinds.forEnglish(),
-          kinds.sensesFrom(senseLists / "english_verb_partners.txt") + // before the more general lines
+          kinds.sensesFrom(senseLists / "english_acts.txt") + // before the more general lines
+              kinds.sensesFrom(senseLists / "english_verb_partners.txt") +
               kinds.sensesFrom(senseLists / "english_qualities.txt") +
               kinds.sensesFrom(senseLists / "english_uses_of_verbs.txt") +
               kinds.sensesFrom(senseLists / "english_household.txt") +
