@@ -1681,7 +1681,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"Why don't you ask your mother?", "お母さんに尋ねたらどうですか？"},
         {"Why didn't you tell me?", "私になぜ伝えなかったか？"},
         {"Give me the keys before you go.", "行く前に、鍵をください。"},
-        {"Please send me the drawings before you start.", "始める前に、図面を送ってください。"},
+        {"Please send me the keys before you start.", "始める前に、鍵を送ってください。"},
         {"Sales remained firm.", "売上高は堅調なままであった。"},
         {"I want it to be perfect.", "私はそれが完璧になってほしい。"},
         {"I'd like it to be blue.", "私はそれが青くなってほしい。"},
