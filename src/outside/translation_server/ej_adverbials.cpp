@@ -788,8 +788,9 @@ static bool deniesIt(const Clause& read)
 bool Grammar::readEquality(Clause& read)
 {
     const Text extent = deniesIt(read) ? u"ほど" : u"と同じくらい";
-    if (isWord("as") && peek(1) && isOneOf(words[at + 1].lemma, {"many", "much"}) &&
+    if (isWord("as") && peek(1) && isOneOf(words[at + 1].lemma, {"many", "much", "little", "few"}) &&
         (read.object.empty() || earlier(1).tag == Tag::Pronoun || isWord("as", 2))) {
+        const bool isLittle = isOneOf(words[at + 1].lemma, {"little", "few"});
         std::size_t other = 2; // "doesn't have as many books as you": あなたほど多くの本を
         while (is(Tag::Noun, other) || is(Tag::Adjective, other))
             ++other;
@@ -814,10 +815,11 @@ bool Grammar::readEquality(Clause& read)
                            : nounPhrase(false).pieces.add(extent, same);
         at += isMost ? 1 : isLiked ? 2 : 0;
         if (thing.empty()) { // "doesn't like it as much as me": 私ほど好きではない
-            read.adverbials.push_back(read.object.empty() ? equal.add(u"多く", many) : equal.add({}, many));
+            read.adverbials.push_back(read.object.empty() ? equal.add(isLittle ? u"少なく" : u"多く", many)
+                                                          : equal.add({}, many));
         } else {
             read.objectTo(u"に"); // "send me as many photos as possible"
-            read.object = equal.add(u"多くの", many).add(thing);
+            read.object = equal.add(isLittle ? u"少ない" : u"多くの", many).add(thing);
         }
         return true;
     }

@@ -263,6 +263,8 @@ bool Grammar::addWhen(NounPhrase& phrase)
                           isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away", "hours-later",
                                                     "hours-earlier"}) ||
                           (isWord("early") && (is(Tag::Preposition, 1) || is(Tag::Subordinator, 1))))) {
+        if (phrase.pieces.text().ends_with(u'超')) // "more than 100 years ago"
+            phrase.pieces.list.back().text.replace(phrase.pieces.list.back().text.size() - 1, 1, u"以上");
         phrase.pieces.add(when, words[at++].number);
         return false;
     }

@@ -1039,8 +1039,14 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
         holds(beside(word, -1)) && isEaten(earlier(1))) // "the bowl with the salad"
         modifier.list.back().text = Text(u"の入った");
     if (!modifier.empty() && modifier.list.back().text == u"のある" && &word != words.data() &&
-        isEaten(beside(word, -1)) && isEaten(earlier(1))) // "a pizza with mushrooms"
-        modifier.list.back().text = Text(u"入りの");
+        isEaten(beside(word, -1)) && isEaten(earlier(1))) { // "a pizza with mushrooms", "the fish with rice"
+        const bool isBeside =
+            isOneOf(lastWord(earlier(1).lemma),
+                    {"fries", "chips", "potato", "rice", "salad", "vegetable", "bread", "toast"}) &&
+            !isOneOf(lastWord(phrase.head),
+                     {"soup", "salad", "omelette", "curry", "stew", "pie", "sandwich", "pasta", "dish"});
+        modifier.list.back().text = isBeside ? u"付きの" : u"入りの";
+    }
     if (phrase.person && !modifier.empty() && modifier.list.back().text == u"のある")
         modifier.list.back().text = Text(u"を持つ"); // "the man with a telescope"
     if (!particle.empty() && !hasWording(word.lemma, OfNoun, style) && !modifier.empty() &&

@@ -342,12 +342,14 @@ void Grammar::saySenseWithThat(Clause& read, const std::string& verb) const
 bool Grammar::isAllowed(const Clause& read, const VerbGroup& group) const
 {
     const std::string& who = read.subject->head;
-    const bool isSomebody = who == "you" || (read.subject->person && !read.subject->pronoun);
+    const bool isSomebody = who == "you" || (read.subject->person && !read.subject->pronoun) ||
+                            isOneOf(who, {"everyone", "everybody", "anyone", "anybody", "dog", "pet"});
     if (!group.verb)
         return false;
     const std::string act = group.verb->lemma.substr(0, group.verb->lemma.find(' ')); // "feel dizzy"
     return isSomebody && !group.passive && !group.perfect && group.verb->tag != Tag::Have &&
-           !isAmong(Words::Harming, group.verb->lemma) && !isAmong(Words::Saying, group.verb->lemma) &&
+           (!isAmong(Words::Harming, group.verb->lemma) || (act == "change" && !read.object.empty())) &&
+           !isAmong(Words::Saying, group.verb->lemma) &&
            !isOneOf(act, {"need",      "notice", "see",    "experience", "find",   "hear",    "incur",
                           "encounter", "want",   "wish",   "receive",    "get",    "wonder",  "like",
                           "prefer",    "face",   "become", "miss",       "suffer", "feel",    "be",
@@ -429,7 +431,7 @@ bool Grammar::readSpanOfTime(Clause& read)
 {
     const std::size_t start = at++;
     NounPhrase from = nounPhrase(false);
-    if (!isWord("to") || !beginsNoun(1) || !(from.time || from.counted)) {
+    if (!(isWord("to") || isWord("until")) || !beginsNoun(1) || !(from.time || from.counted)) {
         at = start;
         return false;
     }

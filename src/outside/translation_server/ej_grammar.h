@@ -176,6 +176,12 @@ inline void putBefore(NounPhrase& phrase, Pieces before)
         phrase.pieces.list.erase(phrase.pieces.list.begin());
         before = Pieces(more.text, more.word).add(before);
     }
+    const Text action = before.text();
+    const bool isAction = !action.empty() && std::u16string_view(u"うくぐすつぬぶむる").find(action.back()) !=
+                                                 std::u16string_view::npos;
+    if (!phrase.empty() && isAction && phrase.pieces.list[0].text.starts_with(u"より") &&
+        phrase.pieces.list[0].text.size() > 2) // "a faster way to go": 行くもっと速い方法, not 行くより速い
+        phrase.pieces.list[0].text.replace(0, 2, u"もっと");
     phrase.pieces = before.add(phrase.pieces);
 }
 
@@ -768,6 +774,7 @@ private:
     void addOtherPhrases(Clause&, Pieces& phrase, const EnglishWord* verb);
 
     // Writing clauses
+    Pieces askedAmount(const EnglishWord& how, bool isMany);
     Pieces questionPhrase(Clause&);
     Pieces finish(const Clause&, Ending) const;
     Pieces arguments(const Clause&, bool topic) const;

@@ -223,7 +223,8 @@ bool Grammar::readSomeOfThem(NounPhrase& phrase)
     const bool isPeople = // "None of them came"
         arePeople(words[at + 2]) ||
         (!namesAny && isOneOf(deed.lemma, {"come", "go", "leave", "arrive", "want", "know", "like", "live",
-                                           "speak", "say", "think", "eat", "work", "laugh", "smile"}));
+                                           "speak", "say", "think", "eat", "work", "laugh", "smile"})) ||
+        (deed.tag == Tag::Be && wordBehind(verb + 1) && namesPerson(*wordBehind(verb + 1)));
     if (!isPeople && !namesAny)
         return false;
     phrase.pieces = {Text(isPeople ? known->people : known->things), words[at].number};
@@ -1245,7 +1246,10 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
         !namesAnyKind(before.head);
     const bool isWho = is(Tag::Relative) && isWord("who") && next.person &&
                        !before.person; // "pay, hours and colleagues who …"
-    if (isWho || isRemark || isOfNearest || isInMiddle || isOwnOf || isKind || isItsOwn)
+    const bool isAged =                // "students and people over 65", but "men and women over 50"
+        (isWord("over") || isWord("under")) && is(Tag::Number, 1) && !is(Tag::Noun, 2) && next.person &&
+        !isOneOf(next.head, {"man", "woman", "boy", "girl"});
+    if (isWho || isRemark || isOfNearest || isInMiddle || isOwnOf || isKind || isItsOwn || isAged)
         addModifiers(next, takesPrepositions || (isItsOwn && isOnlyOfNext));
     else if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"
         addModifiers(next, takesPrepositions);

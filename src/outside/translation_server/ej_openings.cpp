@@ -360,15 +360,29 @@ bool Grammar::readAskedQuality(Pieces& text)
         return finishAs(way, u"どのくらいの距離ですか");
     }
     if (isWord("how") && is(Tag::Adjective, 1) && is(Tag::Be, 2) && beginsNoun(3) &&
-        !isOneOf(words[at + 1].lemma, {"many", "much", "long"})) {
+        !isOneOf(words[at + 1].lemma, {"many", "much"})) {
         const EnglishWord& quality = words[at + 1];
         at += 3;
-        const NounPhrase thing = nounPhrase(true);
+        NounPhrase thing = nounPhrase(true);
+        const bool isLength =
+            quality.lemma == "long"; // "How long is the film?", but "How long are you here?"
+        if (isLength && (thing.person || thing.head == "you")) {
+            at = start;
+            return false;
+        }
+        if (thing.pronoun && thing.head == "it" && is(Tag::Adverb) && isWord("?", 1)) { // "hot is it outside"
+            thing = NounPhrase();
+            thing.pieces = adverbText(words[at++]);
+            if (const Text place = thing.pieces.text(); place.ends_with(u'で') || place.ends_with(u'に'))
+                thing.pieces.list.back().text.pop_back();
+        }
         const Predicate state = qualityOf(quality);
         Text how = state.kindOf() == Predicate::Kind::Copula
                        ? state.plain().substr(0, state.plain().size() - 1)
                        : state.plain();
-        how = quality.lemma == "old" && thing.person ? Text(u"何歳") : u"どのくらい" + how;
+        how = quality.lemma == "old" && thing.person ? Text(u"何歳")
+              : isLength                             ? Text(u"どのくらいの長さ")
+                                                     : u"どのくらい" + how;
         const bool isClear = thing.pronoun && isOneOf(thing.head, {"it", "you"});
         return finishAs(isClear ? Pieces() : Pieces(thing.pieces).add(u"は"), how + u"ですか");
     }

@@ -276,6 +276,8 @@ std::optional<Text> particleOfWith(const Joined& phrase)
         return u"と一緒に"; // "is in the garden with the dog"
     if (noun.person || (verb && !isMeans && isAmong(Words::DoneWithSomebody, act)))
         return u"と";
+    if (phrase.isOfKind({"Food"}) && isOneOf(act, {"have", "eat", "order", "take", "drink"}))
+        return u"と一緒に";             // "had chicken with vegetables"
     if (verb && verb->tag == Tag::Have) // "a problem with the delivery"
         return u"に";
     return {};
@@ -360,6 +362,9 @@ std::optional<Text> particleOfAfter(const Joined& phrase)
     if (phrase.noun.time && isOneOf(phrase.next.lemma, {"a", "an"}) && !phrase.text.empty() &&
         phrase.text.front() == u'1') // "after a day"
         return u"後に";
+    if (phrase.noun.counted && phrase.last == "year" && // "We are closing our shop after 40 years"
+        isOneOf(phrase.act, {"close", "leave", "retire", "quit", "resign", "give up", "separate", "sell"}))
+        return u"を経て";
     if (phrase.noun.counted) // "after ten minutes", but "after eight o'clock"
         return phrase.text.ends_with(u'時') ? u"以降に" : u"後に";
     return {};

@@ -64,6 +64,8 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
             return finish(done, Ending::Attributive).add(u"前に", joint.number);
         if (joint.lemma == "after")
             return finish(done, Ending::Past).add(u"後に", joint.number);
+        if (joint.lemma == "long before")
+            return finish(done, Ending::Attributive).add(u"ずっと前に", joint.number);
         if (joint.lemma == "right before") // "just before serving"
             return finish(done, Ending::Attributive).add(u"直前に", joint.number);
         if (joint.lemma == "right after")
@@ -107,6 +109,9 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
 Pieces Grammar::deadlineAfter(const EnglishWord& joint)
 {
     const std::size_t start = at;
+    const auto isBeing = [this](std::size_t i) { // "within an hour of being born"
+        return is(Tag::Be, i) && words[at + i].form == EnglishForm::Ing;
+    };
     std::size_t from = 0;
     while (is(Tag::Number, from) || is(Tag::Noun, from))
         ++from;
@@ -114,7 +119,7 @@ Pieces Grammar::deadlineAfter(const EnglishWord& joint)
     const bool isStart = from > 1 && is(Tag::Number) &&
                          (isWord("of", from) || isWord("after", from) || isWord("from", from) ||
                           (isWord("before", from) && !isClause)) &&
-                         (beginsNoun(from + 1) || is(Tag::Ing, from + 1));
+                         (beginsNoun(from + 1) || is(Tag::Ing, from + 1) || isBeing(from + 1));
     if (!isStart)
         return {};
     Pieces length;
@@ -125,9 +130,9 @@ Pieces Grammar::deadlineAfter(const EnglishWord& joint)
     const bool isBefore = isWord("before"); // "no later than three days before the hearing"
     const int after = words[at++].number;
     const bool outer = std::exchange(commaEnds, true); // a clause inside has no topic of its own
-    Pieces event = isClause                         ? finish(clause(), Ending::Te)
-                   : is(Tag::Ing) && !isModifier(0) ? finish(clause(false), Ending::Te)
-                                                    : nounPhrase(true).pieces;
+    Pieces event = isClause                                         ? finish(clause(), Ending::Te)
+                   : isBeing(0) || (is(Tag::Ing) && !isModifier(0)) ? finish(clause(false), Ending::Te)
+                                                                    : nounPhrase(true).pieces;
     commaEnds = outer;
     if (isBefore && joint.lemma == "within") // "within 48 hours before arrival"
         return event.add(u"の前", after).add(length).add(u"以内に", joint.number);
@@ -723,7 +728,7 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         noun.pieces.list.erase(noun.pieces.list.begin()); // "around five": 5時頃
         noun.pieces.add(u"頃");
     }
-    if (noun.time && isOneOf(word.lemma, {"after", "within", "in"}) &&
+    if ((noun.time || word.lemma == "after") && isOneOf(word.lemma, {"after", "within", "in"}) &&
         noun.pieces.text().ends_with(u"のみ") &&
         noun.pieces.list.back().text == u"のみ") { // "after only three weeks": わずか3週間後に
         noun.pieces.list.pop_back();

@@ -10,32 +10,40 @@
 
 namespace translation::ej {
 
+// "how many people": 何人
+Pieces Grammar::askedAmount(const EnglishWord& how, bool isMany)
+{
+    Pieces amount(isMany ? u"いくつの" : u"どれだけの", how.number);
+    if (isWord("time") && words[at].form == EnglishForm::Base) // "how much time is left"
+        return Pieces(u"どれだけの時間", words[at++].number);
+    if (isWord("people") || isWord("person"))
+        return amount = Pieces(u"何人", words[at++].number);
+    if (beginsNoun()) {
+        const NounPhrase noun = simpleNoun();
+        if (noun.person)
+            amount = Pieces(u"何人の", how.number);
+        else if (const Text classifier = classifierOf(noun.head); !classifier.empty())
+            amount = Pieces(u"何" + classifier + u"の", how.number);
+        if (isOneOf(noun.head, {"hour", "day", "week", "month", "year", "minute", "page", "time"}))
+            return {u"何" + counterOf(noun.head), how.number};
+        if (noun.head == "copy" && isWord("of") && beginsNoun(1)) { // "how many copies of the book"
+            ++at;
+            return Pieces(u"何部の", how.number).add(simpleNoun().pieces);
+        }
+        return amount.add(noun.pieces);
+    }
+    return {isMany ? u"いくつ" : u"いくら", how.number};
+}
+
 Pieces Grammar::questionPhrase(Clause& read)
 {
     const EnglishWord& word = words[at++];
     read.question = true;
     if (word.lemma == "how" && (isWord("many") || isWord("much"))) {
-        Pieces amount(isWord("many") ? u"いくつの" : u"どれだけの", word.number);
-        ++at;
-        if (isWord("time") && words[at].form == EnglishForm::Base) // "how much time is left"
-            return Pieces(u"どれだけの時間", words[at++].number);
-        if (isWord("people") || isWord("person"))
-            return amount = Pieces(u"何人", words[at++].number);
-        if (beginsNoun()) {
-            const NounPhrase noun = simpleNoun();
-            if (noun.person)
-                amount = Pieces(u"何人の", word.number);
-            else if (const Text classifier = classifierOf(noun.head); !classifier.empty())
-                amount = Pieces(u"何" + classifier + u"の", word.number);
-            if (isOneOf(noun.head, {"hour", "day", "week", "month", "year", "minute", "page", "time"}))
-                return {u"何" + counterOf(noun.head), word.number};
-            if (noun.head == "copy" && isWord("of") && beginsNoun(1)) { // "how many copies of the book"
-                ++at;
-                return Pieces(u"何部の", word.number).add(simpleNoun().pieces);
-            }
-            return amount.add(noun.pieces);
-        }
-        return {u"いくら", word.number};
+        const bool isMany = words[at++].lemma == "many";
+        const bool isMore = isWord("more") && is(Tag::Noun, 1); // "how many more chairs": あと何脚の椅子
+        at += isMore ? 1 : 0;
+        return Pieces(isMore ? u"あと" : u"", word.number).add(askedAmount(word, isMany));
     }
     if (word.lemma == "how" && isWord("often"))
         return {u"どのくらいの頻度で", words[at++].number};

@@ -66,10 +66,10 @@ Text Grammar::thisDay(std::size_t ahead) const
         return u"その" + nounText(words[at + ahead + 1]).text();
     if (!isWord("this", ahead) || !peek(ahead + 1))
         return {};
-    if (const std::string& day = peek(ahead + 1)->lemma; day.ends_with("day") && isTime(day) &&
-                                                         !isOneOf(day, {"day", "yesterday", "today"}) &&
-                                                         !day.starts_with("every")) // "does this every day"
-        return u"今週の" + nounText(words[at + ahead + 1]).text();                  // "this Friday"
+    if (const std::string& day = peek(ahead + 1)->lemma;
+        is(Tag::Noun, ahead + 1) && day.ends_with("day") && isTime(day) &&
+        !isOneOf(day, {"day", "yesterday", "today"}) && !day.starts_with("every")) // "does this every day"
+        return u"今週の" + nounText(words[at + ahead + 1]).text();                 // "this Friday"
     return Text(valueFor(days, peek(ahead + 1)->lemma));
 }
 

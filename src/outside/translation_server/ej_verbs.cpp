@@ -914,10 +914,14 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
                (!isAmong(Words::BeingSomewhere, verb) && !isAmong(Words::Enduring, verb));
     if (isOneOf(verb, {"send", "attach", "enclose", "forward", "return"}))
         return group.modal.empty() && !group.passive;
+    const bool isMoving = // house
+        verb == "move" &&
+        isOneOf(beside(*group.verb, 1).lemma, {"to", "into", "in", "out", "out of", "away", "house"});
     const bool isGoing =
-        isOneOf(verb, {"come", "go", "leave", "come over", "come back", "go home", "go out", "arrive",
-                       "get here", "get there", "get home", "get back", "come home", "get married",
-                       "start-living-together", "go to bed", "graduate", "retire"}) &&
+        (isMoving ||
+         isOneOf(verb, {"come", "go", "leave", "come over", "come back", "go home", "go out", "arrive",
+                        "get here", "get there", "get home", "get back", "come home", "get married",
+                        "start-living-together", "go to bed", "graduate", "retire"})) &&
         !group.perfect && group.modal.empty() && std::ranges::none_of(words, [](const EnglishWord& word) {
             return isOneOf(word.lemma, {"now", "already", "right now", "currently", "always", "while"});
         });

@@ -177,6 +177,8 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"after", {u"の後に", u"の後の"}},
     {"right after", {u"の直後に", u"の直後の"}},
     {"right before", {u"の直前に", u"の直前の"}},
+    {"long before", {u"のかなり前に", u"のかなり前の"}},
+    {"long after", {u"のかなり後に", u"のかなり後の"}},
     {"on board", {u"内で", u"内の"}},
     {"since", {u"以来", u"以来の"}},
     {"ever since", {u"以来", u"以来の"}},

@@ -213,6 +213,43 @@ void tellNightFromStay(Tokens& tokens, std::size_t i)
         replace(tokens, i, 1, {"dark-nights"});
 }
 
+// "Pick a number between one and ten": no hours
+void tellNumbersFromHours(Tokens& tokens, std::size_t i)
+{
+    const auto isNumberNamed = [](const Token& token) {
+        return isOneOf(token.lower,
+                       {"number", "numbers", "value", "score", "digit", "scale", "level", "rating"});
+    };
+    if (isOneOf(at(tokens, i), {"between", "from"}) && spelledNumber(at(tokens, i + 1)) &&
+        isOneOf(at(tokens, i + 2), {"and", "to"}) && spelledNumber(at(tokens, i + 3)) &&
+        endsPart(tokens, i + 4) && std::ranges::any_of(tokens, isNumberNamed)) {
+        replace(tokens, i + 3, 1, {digitsOf(at(tokens, i + 3))});
+        replace(tokens, i + 1, 1, {digitsOf(at(tokens, i + 1))});
+    }
+}
+
+// "more than a hundred years": 100, which other rules know as a number
+void countHundred(Tokens& tokens, std::size_t i)
+{
+    const bool isHundred = at(tokens, i + 1) == "hundred";
+    if (isOneOf(at(tokens, i), {"a", "one"}) && (isHundred || at(tokens, i + 1) == "thousand") &&
+        !endsPart(tokens, i + 2) && !isNumber(at(tokens, i + 2)) &&
+        !isOneOf(at(tokens, i + 2), {"and", "million", "thousand", "or", "to", "percent", "per"}))
+        replace(tokens, i, 2, {isHundred ? "100" : "1000"});
+}
+
+// "one tablet with breakfast and one before bed": one tablet again
+void repeatPortion(Tokens& tokens, std::size_t joint)
+{
+    if (at(tokens, joint) != "and" || !isNumber(at(tokens, joint + 1)) ||
+        !isPreposition(at(tokens, joint + 2)) || endsPart(tokens, joint + 3))
+        return;
+    for (std::size_t i = beginOfPart(tokens, joint); i + 3 < joint; ++i)
+        if (isNumber(at(tokens, i)) && !isPreposition(at(tokens, i + 1)) &&
+            isPreposition(at(tokens, i + 2)) && (i == 0 || !isPreposition(at(tokens, i - 1))))
+            return insert(tokens, joint + 2, at(tokens, i + 1));
+}
+
 // "open from six to half past seven": both are times
 void spellHalfPast(Tokens& tokens, std::size_t i)
 {
@@ -268,6 +305,11 @@ void limitAmount(Tokens& tokens, std::size_t i)
 void completeComparedAmounts(Tokens& tokens)
 {
     for (std::size_t i = 0; i < tokens.size(); ++i) {
+        countHundred(tokens, i);
+        tellNumbersFromHours(tokens, i);
+        repeatPortion(tokens, i);
+        if (at(tokens, i) == "somewhere" && at(tokens, i + 1) == "between" && isNumber(at(tokens, i + 2)))
+            leaveOut(tokens, i, 1);
         joinRange(tokens, i);
         if (i == beginOfPart(tokens, i))
             joinWhatIsCompared(tokens, i);

@@ -1027,7 +1027,8 @@ void joinExcept(Words& words)
 {
     for (std::size_t i = 0; i + 2 < words.size(); ++i)
         if (words[i].lemma == "except" && words[i + 1].tag == Tag::Preposition &&
-            isOneOf(words[i + 1].lemma, {"in", "on", "at", "during", "by", "with"})) {
+            isOneOf(words[i + 1].lemma,
+                    {"in", "on", "at", "during", "by", "with", "around", "near", "under", "behind"})) {
             words[i].tag = Tag::Preposition;
             words[i].particle = words[i + 1].place;
             leaveOut(words, i + 1);
@@ -1783,7 +1784,7 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
 void joinMinus(Words& words)
 {
     for (std::size_t i = 0; i + 1 < words.size(); ++i)
-        if (words[i].surface == u"minus" && words[i + 1].tag == Tag::Number &&
+        if (words[i].lemma == "minus" && words[i + 1].tag == Tag::Number &&
             (i == 0 || words[i - 1].tag != Tag::Number)) {
             const Text digits = ej::numberWord(words[i + 1].lemma);
             words[i + 1].surface = u"-" + (digits.empty() ? words[i + 1].surface : digits);

@@ -330,8 +330,12 @@ void findPointlessness(Tokens& tokens, std::size_t i)
 void findNamedDays(Tokens& tokens, std::size_t i)
 {
     if (i > 1 && isOneOf(at(tokens, i), {"on", "in"}) && isOneOf(at(tokens, i - 1), {"is", "was", "'s"}) &&
-        isOneOf(at(tokens, i - 2), {"birthday", "anniversary", "deadline"}))
+        isOneOf(at(tokens, i - 2), {"birthday", "anniversary", "deadline"})) {
+        const int day = ej::ordinalOf(at(tokens, i + 2)); // "the fifth" alone is no day of a month
+        if (at(tokens, i + 1) == "the" && day && endsPhrase(tokens, i + 3))
+            replace(tokens, i + 1, 2, {"day-" + std::to_string(day)});
         leaveOut(tokens, i, 1);
+    }
     if (i > 1 && at(tokens, i) == "'s" && endsPhrase(tokens, i + 1) &&
         isOneOf(at(tokens, i - 1),
                 {"doctor", "dentist", "hairdresser", "baker", "butcher", "chemist", "barber"})) {
