@@ -1241,8 +1241,7 @@ bool Grammar::readPresence(Clause& read)
         read.predicate = Predicate::of(u"戻る", "v5r");
         if (isSoNow)
             read.predicate = read.predicate->progressive(); // "She's back": 戻っている
-        if (isWord("in") && beginsNoun(1) && !isAmong(Words::Time, words[at + 1].lemma) &&
-            !is(Tag::Number, 1)) {
+        if (isWord("in") && beginsNoun(1) && !isTime(headBehind(1)) && !is(Tag::Number, 1)) {
             const int joint = words[at++].number;
             read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", joint));
         }

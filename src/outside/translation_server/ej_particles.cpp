@@ -180,8 +180,13 @@ std::optional<Text> particleOfPlace(const Joined& phrase)
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
     if (lemma == "in" && phrase.isCountedTime() && verb)
         return particleOfDuration(phrase);
-    if (lemma == "in" && phrase.isCountedTime() && phrase.saysBefore({"will"}))
-        return u"後に";                                    // "will be ready in two weeks"
+    const bool isAhead = // "The next train is in half an hour"
+        !verb && !earlier.empty() && earlier.back().tag == Tag::Be &&
+        earlier.back().form != EnglishForm::Past;
+    if (lemma == "in" && phrase.isCountedTime() && (isAhead || phrase.saysBefore({"will"})))
+        return u"後に"; // "will be ready in two weeks"
+    if (lemma == "in" && text.ends_with(u"年代"))
+        return u"に";
     if (lemma == "in" && isAmong(Words::Shape, noun.head)) // "is displayed in red"
         return u"で";
     const bool isHeldThere = // "had a picnic on the grass"
@@ -330,8 +335,10 @@ std::optional<Text> particleOfFor(const Joined& phrase)
          text.ends_with(u'夜') || text.ends_with(u'晩') || text.ends_with(u"週末")))
         return u"に"; // "reschedule the call for Monday afternoon"
     if (!noun.counted && noun.head == "day" && text.find(u'月') != Text::npos && text.ends_with(u'日'))
-        return u"に";          // "is scheduled for June 12"
-    if (text.ends_with(u'時')) // "a table for eight o'clock"
+        return u"に"; // "is scheduled for June 12"
+    const bool isClock =
+        text.ends_with(u'時') || (!noun.counted && text.ends_with(u'分') && text.find(u'時') != Text::npos);
+    if (isClock) // "a table for eight o'clock", "the alarm for half past five"
         return u"に";
     if (isOneOf(last, {"tomorrow", "today", "tonight"}) && !noun.counted) // "a costume for tomorrow"
         return isOneOf(act, {"schedule", "plan", "book", "reserve", "expect", "forecast"}) ? u"に"

@@ -251,7 +251,7 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     const NounPhrase& subject = *read.subject;
     const Text text = subject.pieces.text();
     if (read.isGiven && read.before.empty()) // "is near the beach and has a pool": ホテルは
-        return topic ? u"には" : u"に";
+        return subject.negative ? u"にも" : topic ? u"には" : u"に"; // "Neither room has a bath"
     if ((text.starts_with(u"いかなる") && (read.negative || read.group.negative)) ||
         text == u"いずれの当事者")
         return u"も";

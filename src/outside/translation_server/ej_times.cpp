@@ -317,7 +317,8 @@ bool Grammar::readHour(NounPhrase& phrase)
                                                        "with", "until", "outside", "inside", "behind"});
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Coordinator, 1) || isWord("sharp", 1) ||
                        is(Tag::Subordinator, 1) || isPlace || isWord("in order to", 1) ||
-                       (at > 0 && earlier(1).lemma == "at" && (is(Tag::To, 1) || is(Tag::Preposition, 1))) ||
+                       (at > 0 && earlier(1).lemma == "at" &&
+                        (is(Tag::To, 1) || is(Tag::Preposition, 1) || is(Tag::Adverb, 1))) ||
                        peek(1)->lemma.starts_with("every"); // "gets up at three every morning"
     if (at == 0 || !is(Tag::Number) || !isEnd || !namesHour(earlier(1)))
         return false;

@@ -117,11 +117,12 @@ static void sayNearly(Clause& read, const VerbGroup& group)
     const bool isMishap =
         read.past && group.verb && (!group.passive || isDoneToHim) && group.modal.empty() && !read.negative &&
         read.predicate &&
-        isOneOf(group.verb->lemma.substr(0, group.verb->lemma.find(" the ")), // "missed the bus"
-                {"fall",    "miss", "forget",   "drop",   "lose",        "die",       "cry",
-                 "crash",   "hit",  "kill",     "arrest", "catch",       "fall down", "drown",
-                 "break",   "fail", "cut",      "burn",   "fall off",    "fall over", "faint",
-                 "step on", "slip", "run over", "spill",  "fall asleep", "give up",   "scream"});
+        !isOneOf(group.verb->lemma, // "almost doubled" is nearly so
+                 {"double",  "triple",   "finish", "fill",   "disappear", "stop",   "reach",  "complete",
+                  "cover",   "halve",    "empty",  "vanish", "equal",     "match",  "heal",   "recover",
+                  "succeed", "sell out", "use up", "dry",    "fade",      "refuse", "seem",   "look",
+                  "feel",    "sound",    "know",   "want",   "like",      "cost",   "take",   "last",
+                  "work",    "live",     "be",     "have",   "touch",     "ignore", "run out"});
     const auto nearly = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
         return isOneOf(platform::toUtf8(piece.text()), {"ほとんど", "ほぼ"});
     });
@@ -1505,7 +1506,13 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         return true;
     }
     if (isDone && group.said == "could" && !group.passive && !read.question && read.subject &&
-        isOneOf(read.subject->head, {"i", "you", "we"})) { // "We could have taken a taxi"
+        isOneOf(read.subject->head, {"i", "you", "we"})) {                    // "We could have taken a taxi"
+        if (isOneOf(group.verb->lemma.substr(0, group.verb->lemma.find(' ')), // "You could have broken it"
+                    {"hurt", "injure", "break", "miss", "lose", "fall", "die", "kill", "damage", "hit",
+                     "crash", "drown", "burn", "scratch", "spill", "swallow", "choke", "ruin", "destroy"})) {
+            read.predicate = Predicate(read.predicate->attributive() + u"ところ", Predicate::Kind::Copula);
+            return read.past = true;
+        }
         read.predicate = Predicate(read.predicate->attributive() + u"こともできた", Predicate::Kind::Aru);
         read.past = false;
         return true;

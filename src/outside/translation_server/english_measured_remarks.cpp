@@ -132,25 +132,30 @@ void tellPossessionApart(Tokens& tokens, std::size_t comma)
         replace(tokens, comma + 1, 1, {"there", isOne ? "is" : "are"});
 }
 
-// "won 3-1", "beat Leeds 2-0": with that score
+// "won 3-1", "beat Leeds two to nothing": with that score
 void findScore(Tokens& tokens, std::size_t i)
 {
+    const auto countOf = [](const std::string& count) {
+        const int spelled = spelledNumber(count);
+        const bool isCount = spelled > 0 || (!count.empty() && count.size() < 4 &&
+                                             count.find_first_not_of("0123456789") == std::string::npos);
+        return spelled > 0 ? std::to_string(spelled) : isCount ? count : std::string();
+    };
     const std::string& score = at(tokens, i);
     const std::size_t hyphen = score.find('-');
-    const auto isCount = [](std::string_view digits) {
-        return !digits.empty() && digits.size() < 4 &&
-               digits.find_first_not_of("0123456789") == std::string_view::npos;
-    };
-    if (i == 0 || hyphen == std::string::npos || !isCount(std::string_view(score).substr(0, hyphen)) ||
-        !isCount(std::string_view(score).substr(hyphen + 1)) || !tokens[i - 1].isWord ||
-        isOneOf(at(tokens, i - 1), {"by", "with", "the", "a", "of", "at", "is", "was", "to"}))
+    const bool isSpoken = at(tokens, i + 1) == "to" && endsPart(tokens, i + 3); // "three to one"
+    if (i == 0 || !(isSpoken || hyphen != std::string::npos) || !tokens[i - 1].isWord ||
+        isOneOf(at(tokens, i - 1), {"by", "with", "the", "a", "of", "at", "is", "was", "to", "from", "in"}))
+        return;
+    const std::string first = countOf(isSpoken ? score : score.substr(0, hyphen)),
+                      second = countOf(isSpoken ? at(tokens, i + 2) : score.substr(hyphen + 1));
+    if (first.empty() || second.empty())
         return;
     for (std::size_t verb = beginOfPart(tokens, i); verb < i; ++verb)
         if (isOneOf(at(tokens, verb),
                     {"win", "wins", "won", "lose", "loses", "lost", "beat", "beats", "beaten", "draw", "drew",
                      "defeated", "defeat", "lead", "led", "winning"}))
-            return static_cast<void>(
-                tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i), {tokens[i].place, "with"}));
+            return replace(tokens, i, isSpoken ? 3 : 1, {"with", first + "|" + second});
 }
 
 // "died at 82", "retired at sixty-five": in that year of one's life

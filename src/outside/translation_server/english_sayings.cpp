@@ -475,6 +475,9 @@ void compareEqually(Tokens& tokens, std::size_t i)
     else if (isOneOf(at(tokens, i + 4), {"look", "looks", "looked", "seem", "seems", "seemed"}) &&
              endsPhrase(tokens, i + 5))
         replace(tokens, i + 3, 2, {"appearance"});
+    else if (isPersonalPronoun(at(tokens, i + 3)) && endsPart(tokens, i + 5) &&
+             isOneOf(at(tokens, i + 4), {"am", "is", "are", "was", "were", "do", "does", "did"}))
+        tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 4); // "as old as I am"
     else if (at(tokens, i + 4) == "used" && at(tokens, i + 5) == "to" &&
              (endsPhrase(tokens, i + 6) || at(tokens, i + 6) == "be")) // "as young as he used to be"
         replace(tokens, i + 3, at(tokens, i + 6) == "be" ? 4 : 3, {"former-days"});

@@ -1113,7 +1113,7 @@ TEST(EnglishToJapanese, ComparesByHowMuchAndTellsWhichAmountHoldsWhen)
          "列車は平日は7時15分に、日曜日は8時に出発する。"},
         {"The bus runs every ten minutes during the day and every half hour at night.",
          "バスは日中は10分ごとに、夜は30分ごとに運行する。"},
-        {"We lost 2-0.", "私たちは2-0で負けた。"},
+        {"We lost 2-0.", "私たちは2対0で負けた。"},
         {"Our next meeting is on the second Tuesday instead of the first.",
          "私たちの次回の会議は最初のものの代わりに二番目の火曜日である。"},
     };
