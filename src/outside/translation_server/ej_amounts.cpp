@@ -230,7 +230,7 @@ bool Grammar::addTimeMeasuredFrom(NounPhrase& phrase)
         return false;
     if ((opening.tag == Tag::Preposition && opening.lemma != "up to") ||
         !(amountText(opening.lemma).empty() || isOneOf(opening.lemma, {"up to", "at least"})) ||
-        isOneOf(opening.lemma, {"wait", "take"}))
+        (isOneOf(opening.lemma, {"wait", "take"}) && opening.tag != Tag::Participle))
         return false;
     const EnglishWord& joint = words[at++];
     const bool isLimit = opening.lemma == "up to"; // 配達の24時間前まで

@@ -194,6 +194,7 @@ constexpr NounRow nounParticles[] = {
      "code "
      "warning space memory storage",
      "on", u"の"},
+    {"word expression term phrase symbol", "for", u"を表す"},
     {"passenger", "for", u"の"},
     {"sign", "for", u"への"},
     {"key code lid recipe menu charger remote receipt color colour size shape location venue", "for", u"の"},

@@ -167,6 +167,9 @@ inline void leaveOut(Pieces& pieces, std::u16string_view text)
     });
 }
 
+// 英語のみ, but "only yesterday" is つい昨日
+void sayOnly(Pieces&, int only);
+
 // What follows the noun in English stands before it in Japanese.
 inline void putBefore(NounPhrase& phrase, Pieces before)
 {

@@ -284,7 +284,13 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         earlier(1).tag == Tag::Pronoun &&
         isOneOf(earlier(1).lemma, {"me", "you", "him", "her", "us", "them"}) &&
         isOneOf(word->lemma, {"about", "for"});
-    const bool belongs = isKnown ? isOfNoun : (takesPrepositions && !isPerson) || takesPreposition(phrase);
+    const bool isCause = // "was absent from school because of a cold": no school because of it
+        isOneOf(word->lemma, {"because of", "despite", "in spite of", "thanks to"}) && hadVerb(true) &&
+        !phrase.pronoun &&
+        (isOf(earlier(1), "School") || isOf(earlier(1), "Building") || isOf(earlier(1), "Region") ||
+         isOf(earlier(1), "Outdoors") || isOf(earlier(1), "Facility"));
+    const bool belongs =
+        isKnown ? isOfNoun : (takesPrepositions && !isPerson && !isCause) || takesPreposition(phrase);
     const bool isDenied = // "the risk of not finding a job"
         ((is(Tag::Not, 1) || isWord("never", 1)) &&
          (is(Tag::Ing, 2) ||

@@ -1024,7 +1024,8 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
         earlier(1).tag == Tag::Noun &&
         (isWord("itself") || !hadVerb(false))) // not "built the house themselves"
         phrase.pieces.add(u"自体", words[at++].number);
-    phrase.pieces.add(only == NoWord ? u"" : u"のみ", only);
+    if (only != NoWord)
+        sayOnly(phrase.pieces, only);
     phrase.pieces.add(even == NoWord ? u"" : u"でさえ", even);
     --depth;
     return phrase;

@@ -185,6 +185,9 @@ std::optional<Text> particleOfPlace(const Joined& phrase)
         earlier.back().form != EnglishForm::Past;
     if (lemma == "in" && phrase.isCountedTime() && (isAhead || phrase.saysBefore({"will"})))
         return u"後に"; // "will be ready in two weeks"
+    if (lemma == "in" && isOneOf(act, {"show", "exhibit", "present", "display"}) &&
+        phrase.isOfKind({"Building", "Facility", "Room", "Region", "School", "Shop"}))
+        return u"で"; // "will show their paintings in the town hall"
     if (lemma == "in" && text.ends_with(u"年代"))
         return u"に";
     if (lemma == "in" && isAmong(Words::Shape, noun.head)) // "is displayed in red"

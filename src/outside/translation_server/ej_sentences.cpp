@@ -1000,8 +1000,9 @@ Pieces Grammar::subordinateClause(const Clause* main)
     }
     const bool isNoun = read.predicate->kindOf() == Predicate::Kind::Copula && !read.past && !read.negative;
     if (joint.lemma == "whether" && isNoun && pieces.list.back().text.ends_with(u'だ'))
-        pieces.list.back().text.pop_back(); // 緑色かどうか
-    earlier.add(pieces).add(how.ending, joint.number);
+        pieces.list.back().text.pop_back();        // 緑色かどうか
+    const bool isOnlyThen = onlyWhen != NoWord && how.ending == u"ら"; // "Only pay when it has arrived"
+    earlier.add(pieces).add(isOnlyThen ? u"場合" : how.ending, joint.number);
     if (onlyWhen != NoWord) // "can only be opened when …"
         earlier.add(how.ending.ends_with(u'に') ? u"のみ" : u"にのみ", std::exchange(onlyWhen, NoWord));
     if (is(Tag::Coordinator) && is(Tag::Subordinator, 1)) { // "if it is old or if it is broken"

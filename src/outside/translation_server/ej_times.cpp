@@ -73,6 +73,20 @@ Text Grammar::thisDay(std::size_t ahead) const
     return Text(valueFor(days, peek(ahead + 1)->lemma));
 }
 
+void sayOnly(Pieces& thing, int only)
+{
+    static constexpr std::u16string_view lately[] = {u"昨日", u"一昨日", u"先週", u"先月", u"昨年", u"去年",
+                                                     u"今朝", u"昨夜",   u"夕べ", u"昨晩", u"最近"};
+    const Text text = thing.text();
+    const bool isLately =
+        text.ends_with(u"前に") ||
+        std::ranges::any_of(lately, [&](std::u16string_view when) { return text.starts_with(when); });
+    if (isLately)
+        thing = Pieces(u"つい", only).add(thing);
+    else
+        thing.add(u"のみ", only);
+}
+
 // "Monday through Friday", but not "moved from Thursday to Wednesday", "from Monday to Friday noon"
 bool Grammar::isRowOfDays(std::size_t ahead) const
 {

@@ -511,7 +511,7 @@ bool Grammar::readDuty(Clause& read, VerbGroup& group)
     if (duty == "can" && read.past && group.modal.empty())
         duty = "be able to"; // "were not allowed to go": 行けなかった
     if (duty == "be able to" && isWord("able") &&
-        isOneOf(group.modal, {"must", "have to", "need to", "shall"})) {
+        isOneOf(group.modal, {"must", "have to", "need to", "shall", "should"})) {
         group.isAble = true; // "must be able to swim": 泳げなければならない
         at += 2;
         return true;
@@ -701,7 +701,7 @@ void Grammar::placeOnly(Clause& read, VerbGroup& group)
                        : !read.adverbials.empty() ? read.adverbials.back()
                        : !read.times.empty()      ? read.times.back()
                                                   : read.object;
-        last.add(u"のみ", std::exchange(read.only, NoWord));
+        sayOnly(last, std::exchange(read.only, NoWord));
     }
 }
 
@@ -1692,7 +1692,7 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         return;
     }
     const bool isExpected =
-        isPlanned || isPromised ||
+        isPlanned || isPromised || (group.modal == "should" && group.isAble && !read.question) ||
         (group.modal == "should" && group.said == "should" && isLikely(read, group)) ||
         (group.modal == "should" && group.verb && !group.passive && read.subject && !read.subject->person &&
          !read.negative && !isAmong(Words::Party, std::string(lastWord(read.subject->head))) &&

@@ -209,7 +209,7 @@ void nameDegrees(Tokens& tokens, std::size_t i)
 {
     if (i > 0 && at(tokens, i) == "minus" && isNumber(at(tokens, i + 1)) && !isUnit(at(tokens, i + 2)) &&
         isOneOf(at(tokens, i - 1),
-                {"below", "above", "to", "at", "around", "about", "reach", "under", "than"}) &&
+                {"below", "above", "to", "at", "around", "about", "reach", "under", "than", "as"}) &&
         !isOneOf(at(tokens, i + 2), {"degree", "million", "billion"}))
         replace(tokens, i + 1, 1, {at(tokens, i + 1), "degrees"});
 }
