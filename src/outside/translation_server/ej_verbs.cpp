@@ -1692,7 +1692,9 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         return;
     }
     const bool isExpected =
-        isPlanned || isPromised || (group.modal == "should" && group.isAble && !read.question) ||
+        isPlanned || isPromised ||
+        (group.modal == "should" && group.isAble && read.subject && read.subject->head == "you" &&
+         !read.question) ||
         (group.modal == "should" && group.said == "should" && isLikely(read, group)) ||
         (group.modal == "should" && group.verb && !group.passive && read.subject && !read.subject->person &&
          !read.negative && !isAmong(Words::Party, std::string(lastWord(read.subject->head))) &&

@@ -4992,7 +4992,7 @@ TEST(EnglishToJapanese, ReadsTheLongerSentencesOfDocuments)
         {"We thank you for your interest in our products and enclose our latest price list.",
          "私たちの製品へのご関心に感謝いたします、私たちは最新の価格表を同封する。"},
         {"The two firms have agreed to merge, creating the largest retailer in the country.",
-         "2社は統合することに同意して、国で最も大きい小売業者を誕生させる。"},
+         "2社は統合することに同意して、国の最も大きい小売業者を誕生させる。"},
         {"Costs rose by 8 percent, reflecting higher energy prices.",
          "費用は8%上昇して、より高いエネルギー価格を反映した。"},
         {"The plant will close in March, the company said on Friday.",
