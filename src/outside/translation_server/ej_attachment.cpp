@@ -728,7 +728,7 @@ bool Grammar::namesWhichOne(const NounPhrase& phrase, const EnglishWord& verb) c
     const bool isSomebody = namesPerson(*place) || isName(*place);
     const bool isThought = // nobody thinks of it there, but of what is there
         isOneOf(verb.lemma, {"like", "love", "hate", "prefer", "remember", "recognize", "recognise", "know",
-                             "notice", "admire", "envy", "describe", "mention", "dislike", "match"}) &&
+                             "notice", "admire", "envy", "describe", "mention", "dislike", "match", "own"}) &&
         isOneOf(joint, {"in", "on", "at", "from", "with", "behind", "near", "under", "above", "outside"}) &&
         !(joint == "with" && isSomebody) && !(namesPerson(thing) && isName(thing));
     const bool isOwnThing = // "drives a car with a broken window"
@@ -770,6 +770,13 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (isTimeOfEvent(phrase, lastVerb()))
         return true;
     const EnglishWord* place = wordBehind(1);
+    std::size_t most = at - 1; // "have the best cheese in town": no other town's
+    while (most > 0 && words[most].tag != Tag::Determiner && words[most].form != EnglishForm::Superlative &&
+           (words[most].tag == Tag::Noun || words[most].tag == Tag::Adjective))
+        --most;
+    if (word.lemma == "in" && words[most].form == EnglishForm::Superlative && phrase.definite && place &&
+        !isTime(place->lemma) && !phrase.pronoun)
+        return true;
     const bool isListed = std::any_of(words.data(), &word,
                                       [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
     const bool liesThere = // "There's a pile of books on the desk", "There were fifty people in front of us"
@@ -1054,7 +1061,11 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
         const bool isIts = modifier.list.front().text == u"その" && modifier.list.size() == 2 &&
                            particle.starts_with(u'の'); // "the reasons for it"
         const bool isAction = particle == u"の" && modifier.list.back().text == u"ための";
-        modifier.list.back().text = isAction ? Text() : Text(particle.substr(isIts ? 1 : 0)); // 提出する期限
+        const bool isDeed =
+            modifier.list.back().text == u"ための"; // "a fine for parking": 駐車することに対する
+        modifier.list.back().text =
+            isAction ? Text()
+                     : (isDeed ? u"こと" : u"") + Text(particle.substr(isIts ? 1 : 0)); // 提出する期限
     }
     return modifier;
 }

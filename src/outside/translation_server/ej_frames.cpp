@@ -164,6 +164,7 @@ constexpr NounRow nounParticles[] = {
     {"deduction fine punishment reward substitute replacement", "for", u"に対する"},
     {"seat place", "on", u"の"},
     {"voucher coupon", "for", u"のための"},
+    {"implication consequence significance", "for", u"への"},
     {"strike protest demonstration campaign", "against", u"に対する"},
     {"concern dispute argument debate", "over", u"に関する"},
     {"visitor", "to", u"への"},

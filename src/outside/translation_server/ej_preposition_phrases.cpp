@@ -510,6 +510,8 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
         {"ready", u"を用意して"},
         {"full", u"が満杯の状態で"},
         {"empty", u"が空の状態で"},
+        {"frozen", u"が凍って"},
+        {"freeze", u"が凍って"},
         {"bend", u"を曲げて"},
         {"straight", u"を伸ばして"},
         {"raise", u"を上げて"},

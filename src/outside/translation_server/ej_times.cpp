@@ -253,7 +253,8 @@ std::size_t Grammar::spanAround() const
     const std::size_t side = isWord("the") ? 1 : 0;
     const bool isSpan =
         peek(side + 2) && is(Tag::Number, side + 1) &&
-        isOneOf(words[at + side].lemma, {"past", "last", "previous", "next", "coming", "final"}) &&
+        isOneOf(words[at + side].lemma,
+                {"past", "last", "previous", "next", "coming", "final", "next-then"}) &&
         isOneOf(words[at + side + 2].lemma, {"year", "month", "week", "day", "hour", "minute", "night"});
     return isSpan ? side + 2 : 0;
 }
@@ -373,8 +374,8 @@ bool Grammar::readFurtherUnit(NounPhrase& phrase)
 bool Grammar::readSpanAround(NounPhrase& phrase)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> sides[] = {
-        {"past", u"過去"}, {"last", u"過去"},   {"previous", u"過去"},
-        {"next", u"今後"}, {"coming", u"今後"}, {"final", u"最後の"}};
+        {"past", u"過去"},   {"last", u"過去"},    {"previous", u"過去"},     {"next", u"今後"},
+        {"coming", u"今後"}, {"final", u"最後の"}, {"next-then", u"その後の"}};
     const std::size_t span = spanAround();
     if (!span)
         return false;

@@ -756,7 +756,10 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
 {
     const EnglishWord& verb = *group.verb;
     // "can be damaged by water", "can harm your hearing": it happens.
-    const bool happens =
+    const bool happens = // "You can be fined for that"
+        (group.passive && !group.hasPerson && read.subject && read.subject->person &&
+         isOneOf(verb.lemma, {"fine", "arrest", "punish", "kill", "injure", "hurt", "sue", "jail", "fire",
+                              "expel", "bite", "sting", "poison", "attack", "rob", "infect"})) ||
         (verb.lemma == "make" && read.subject && !read.subject->person && !read.subject->pronoun &&
          !group.passive && !read.object.empty()) || // "Wrong settings can make the colors look strange"
         (group.passive && group.hasAgent && !group.hasPerson) ||
@@ -813,6 +816,7 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
     if (isOneOf(group.modal, {"can", "could"}) && verb.lemma == "go wrong") // "Nothing can go wrong"
         group.modal = read.negative || (read.subject && read.subject->negative) ? "" : "may";
     if (group.modal == "could" && !read.negative && read.subject && !read.subject->person &&
+        !read.subject->negative && // "no ships could leave"
         read.object.empty() && !group.passive)
         group.modal = "may"; // "it could tip over"
     if (group.modal == "may" && group.passive && !group.hasAgent && !isDenied && !read.question &&
@@ -1249,7 +1253,9 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         read.adverbials, [](const Pieces& piece) { return piece.text().ends_with(u"ように"); });
     if (group.verb->lemma == "tell" && asked == "you" && isOneOf(modal, {"can", "could", "would", "will"}))
         read.say(isOrdered ? Predicate::of(u"伝える", "v1") : Predicate::of(u"教える", "v1"));
-    const bool asksWhat = words.front().tag == Tag::Question; // "What would you do?"
+    const bool asksWhat = // "What would you do?", "Which of these would you choose?"
+        words.front().tag == Tag::Question ||
+        isOneOf(words.front().lemma, {"which", "who", "whose", "where", "when", "why"});
     if (asked == "you" && !(asksWhat && modal == "would") &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe) ||
          (group.said == "can" && !isInability && !isAbility && asksDirectly && !group.passive))) {
@@ -1499,6 +1505,13 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
                 : Predicate(read.predicate->past() + u"はずがな", Predicate::Kind::Adjective);
         read.negative = read.past = false; // "can't have forgotten": 忘れたはずがない
         return true;
+    }
+    if (isDone && !read.question && read.subject && read.subject->negative && group.said == "could" &&
+        !group.passive) { // "Nobody else could have done it": できなかっただろう
+        read.predicate =
+            Predicate(read.predicate->potential().negative().past() + u"だろう", Predicate::Kind::Aru);
+        read.past = false;
+        return read.deniesItself = true;
     }
     if (isDone && read.question && read.negative && group.said == "could" && !group.passive) {
         read.predicate = read.predicate->potential(); // "Couldn't you have waited?": 待てなかったか

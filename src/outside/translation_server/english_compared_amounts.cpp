@@ -228,6 +228,23 @@ void tellNumbersFromHours(Tokens& tokens, std::size_t i)
     }
 }
 
+// "Nobody sat there for the next ten years": those that came then
+void findYearsThen(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "next" || at(tokens, i - std::min<std::size_t>(i, 1)) != "the" ||
+        !isNumber(at(tokens, i + 1)) || isOneOf(at(tokens, i + 2), {"people", "pages", "steps"}))
+        return;
+    const auto isWord = [&](std::initializer_list<std::string_view> all) {
+        return std::ranges::any_of(tokens, [&](const Token& token) { return isOneOf(token.lower, all); });
+    };
+    const bool isPast =
+        isWord({"was", "were", "had", "did", "sat", "stayed", "lived", "worked", "spent", "slept", "waited",
+                "remained", "rained", "lasted", "went", "kept", "stood", "became"});
+    if (isPast &&
+        !isWord({"will", "is", "are", "can", "would", "to", "plan", "should", "must", "have", "has"}))
+        tokens[i].lower = "next-then";
+}
+
 // "more than a hundred years": 100, which other rules know as a number
 void countHundred(Tokens& tokens, std::size_t i)
 {
@@ -241,7 +258,7 @@ void countHundred(Tokens& tokens, std::size_t i)
 // "one tablet with breakfast and one before bed": one tablet again
 void repeatPortion(Tokens& tokens, std::size_t joint)
 {
-    if (at(tokens, joint) != "and" || !isNumber(at(tokens, joint + 1)) ||
+    if (!isOneOf(at(tokens, joint), {"and", ","}) || !isNumber(at(tokens, joint + 1)) ||
         !isPreposition(at(tokens, joint + 2)) || endsPart(tokens, joint + 3))
         return;
     for (std::size_t i = beginOfPart(tokens, joint); i + 3 < joint; ++i)
@@ -306,6 +323,7 @@ void completeComparedAmounts(Tokens& tokens)
 {
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         countHundred(tokens, i);
+        findYearsThen(tokens, i);
         tellNumbersFromHours(tokens, i);
         repeatPortion(tokens, i);
         if (at(tokens, i) == "somewhere" && at(tokens, i + 1) == "between" && isNumber(at(tokens, i + 2)))

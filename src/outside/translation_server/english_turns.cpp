@@ -351,6 +351,9 @@ void countBoth(Tokens& tokens, std::size_t i)
     if (at(tokens, i) == "both" && at(tokens, i + 1) == "of" && !endsPhrase(tokens, i + 3) &&
         (isOwner(at(tokens, i + 2)) || isOneOf(at(tokens, i + 2), {"the", "these", "those"})))
         replace(tokens, i, 3, {at(tokens, i + 2), "two"});
+    else if (at(tokens, i) == "both" && isOwner(at(tokens, i + 1)) && at(tokens, i + 2).ends_with('s') &&
+             at(tokens, i + 3) != "and") // "Both my sons", but "both my sons and …"
+        replace(tokens, i, 2, {at(tokens, i + 1), "two"});
 }
 
 // "I'll do what I can": all that is possible
