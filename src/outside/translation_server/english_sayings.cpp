@@ -344,8 +344,10 @@ void joinSchedule(Tokens& tokens, std::size_t i)
 void joinPossible(Tokens& tokens, std::size_t i)
 {
     if (at(tokens, i) == "as" && isOneOf(at(tokens, i + 1), {"i", "you", "he", "she", "it", "we", "they"}) &&
-        isOneOf(at(tokens, i + 2), {"can", "could"}) && endsPhrase(tokens, i + 3))
-        replace(tokens, i + 1, 2, {"possible"});
+        isOneOf(at(tokens, i + 2), {"can", "could"}) && endsPhrase(tokens, i + 3)) {
+        leaveOut(tokens, i + 1, 1); // the capital of "I" would make a name of it
+        tokens[i + 1].lower = "possible";
+    }
     if (isOneOf(at(tokens, i), {"this", "it"}) && isOneOf(at(tokens, i + 1), {"has", "may", "might"}) &&
         i > 0 &&
         isOneOf(at(tokens, i - 1),
