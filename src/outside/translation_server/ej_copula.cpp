@@ -153,8 +153,8 @@ bool wasVisited(const std::vector<EnglishWord>& words)
             words[i - 1].form == EnglishForm::Participle)
             return std::ranges::none_of(words, [](const EnglishWord& word) {
                 return word.lemma.starts_with("since") || word.lemma.starts_with("for ") ||
-                       isOneOf(word.lemma,
-                               {"for", "all", "long", "wish", "should", "must", "could", "would", "might"});
+                       isOneOf(word.lemma, {"for", "from", "all", "long", "wish", "should", "must", "could",
+                                            "would", "might"});
             });
     return false;
 }

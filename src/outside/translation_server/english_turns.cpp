@@ -596,7 +596,7 @@ void findRemarks(Tokens& tokens, std::size_t i)
         leaveOut(tokens, i, 2); // "Whether it rains or not, …"
     if (at(tokens, i) == "since" && at(tokens, i + 1).ends_with("ing") && at(tokens, i + 1).size() > 5 &&
         !at(tokens, i + 1).ends_with("thing") &&
-        !isOneOf(at(tokens, i + 1), {"spring", "morning", "evening"}))
+        !isOneOf(at(tokens, i + 1), {"spring", "morning", "evening", "wedding"}))
         tokens[i].lower = "after";
     if (i > 0 || at(tokens, 0) != "being" || isOneOf(at(tokens, 1), {"able", "a", "in"}))
         return;
