@@ -139,8 +139,9 @@ std::optional<Text> particleOfTime(const Joined& phrase)
         return lemma == "for" ? u"" : lemma == "over" ? u"で" : lemma == "within" ? u"以内に" : u"に";
     if (lemma == "for" && isOneOf(next.lemma, {"each", "every"})) // "for each week"
         return u"ごとに";
-    if (isOneOf(lemma, {"on", "upon"}) && isAmong(Words::Event, noun.head))
-        return u"時に"; // 配達時に
+    if (isOneOf(lemma, {"on", "upon"}) && isAmong(Words::Event, noun.head) &&
+        !(last == "receipt" && next.tag == Tag::Determiner)) // "is on the receipt"
+        return u"時に";                                      // 配達時に
     if (text.ends_with(u"離れて") || text.ends_with(u"遅れて") ||
         (lemma == "from" && text.ends_with(u"まで")))
         return Text(); // "from Monday to Thursday" is one phrase
@@ -170,8 +171,9 @@ Text particleOfDuration(const Joined& phrase)
     const bool isLimit = // "no more than four tablets in 24 hours"
         phrase.saysBefore({"more than", "no more than", "up to", "than"});
     if (phrase.saysBefore({"not", "never"}) && phrase.saysBefore({"have"}))
-        return {}; // "haven't had a day off in three weeks"
-    return isLimit ? u"以内に" : isDone ? u"で" : u"後に";
+        return {};                                      // "haven't had a day off in three weeks"
+    const bool isLess = phrase.text.ends_with(u"未満"); // "most people do it in less than ten minutes"
+    return isLimit && !isLess ? u"以内に" : isDone || isLess ? u"で" : u"後に";
 }
 
 // "in", "on", "at"

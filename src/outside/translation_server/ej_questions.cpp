@@ -24,12 +24,12 @@ Pieces Grammar::askedAmount(const EnglishWord& how, bool isMany)
             amount = Pieces(u"何人の", how.number);
         else if (const Text classifier = classifierOf(noun.head); !classifier.empty())
             amount = Pieces(u"何" + classifier + u"の", how.number);
-        if (isOneOf(noun.head, {"hour", "day", "week", "month", "year", "minute", "page", "time"}))
-            return {u"何" + counterOf(noun.head), how.number};
         if (noun.head == "copy" && isWord("of") && beginsNoun(1)) { // "how many copies of the book"
             ++at;
             return Pieces(u"何部の", how.number).add(simpleNoun().pieces);
         }
+        if (const Text unit = counterOf(noun.head); !unit.empty() && earlier(1).lemma == noun.head)
+            return {u"何" + unit, how.number}; // "how many days", "how many kilometers"
         return amount.add(noun.pieces);
     }
     return {isMany ? u"いくつ" : u"いくら", how.number};

@@ -756,7 +756,9 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
 {
     const EnglishWord& verb = *group.verb;
     // "can be damaged by water", "can harm your hearing": it happens.
-    const bool happens = // "You can be fined for that"
+    const bool happens = // "You can be fined for that", "Someone could trip"
+        isOneOf(verb.lemma.substr(0, verb.lemma.find(' ')),
+                {"trip", "slip", "stumble", "drown", "choke", "suffocate", "faint"}) ||
         (group.passive && !group.hasPerson && read.subject && read.subject->person &&
          isOneOf(verb.lemma, {"fine", "arrest", "punish", "kill", "injure", "hurt", "sue", "jail", "fire",
                               "expel", "bite", "sting", "poison", "attack", "rob", "infect"})) ||

@@ -232,7 +232,8 @@ void tellNumbersFromHours(Tokens& tokens, std::size_t i)
 void findYearsThen(Tokens& tokens, std::size_t i)
 {
     if (at(tokens, i) != "next" || at(tokens, i - std::min<std::size_t>(i, 1)) != "the" ||
-        !isNumber(at(tokens, i + 1)) || isOneOf(at(tokens, i + 2), {"people", "pages", "steps"}))
+        !isNumber(at(tokens, i + 1)) || at(tokens, i + 1) == "one" ||
+        isOneOf(at(tokens, i + 2), {"people", "pages", "steps"}))
         return;
     const auto isWord = [&](std::initializer_list<std::string_view> all) {
         return std::ranges::any_of(tokens, [&](const Token& token) { return isOneOf(token.lower, all); });
