@@ -10,10 +10,11 @@ namespace translation::ej {
 struct Formula
 {
     std::size_t length = 0; // in characters; 0: none
-    std::u16string_view japanese;
+    Text japanese;
 };
 
-// The formula that the text begins with; it ends where a word ends.
-Formula formulaAt(std::u16string_view lowerText);
+// The formula that the text begins with; it ends where a word ends. `isFirst`: nothing stands before the
+// text.
+Formula formulaAt(std::u16string_view lowerText, bool isFirst);
 
 } // namespace translation::ej

@@ -480,12 +480,13 @@ private:
         bool begins = true;
         for (std::size_t i = static_cast<std::size_t>(place.start); i < lower.size(); ++i) {
             const ej::Formula formula =
-                begins ? ej::formulaAt(std::u16string_view(lower).substr(i)) : ej::Formula();
+                begins ? ej::formulaAt(std::u16string_view(lower).substr(i), i == std::size_t(place.start))
+                       : ej::Formula();
             if (formula.length > 0 && !hasUsersWord(lower.substr(i, formula.length))) {
                 const Range range{static_cast<int>(i), static_cast<int>(formula.length)};
                 words.push_back({{range}, {}, WordClass::Interjection, 1});
                 fixed.push_back(
-                    {range, WholeClause, Pieces(Text(formula.japanese), static_cast<int>(words.size()) - 1)});
+                    {range, WholeClause, Pieces(formula.japanese, static_cast<int>(words.size()) - 1)});
                 i += formula.length - 1;
             }
             begins = lower[i] == u'.' || lower[i] == u',' || lower[i] == u'!' || lower[i] == u';' ||
