@@ -157,7 +157,8 @@ Text particleOfDuration(const Joined& phrase)
 {
     const bool isProcess = // "heats the milk in three minutes"
         phrase.verb->form == EnglishForm::S &&
-        isOneOf(phrase.act, {"heat", "cook", "boil", "charge", "dry", "bake", "print", "clean", "scan"});
+        isOneOf(phrase.act,
+                {"heat", "cook", "boil", "charge", "recharge", "dry", "bake", "print", "clean", "scan"});
     const bool wasDone = // "learned to drive in three months"
         phrase.verb->form == EnglishForm::Base &&
         std::ranges::any_of(phrase.earlier, [&](const EnglishWord& word) {

@@ -1121,6 +1121,43 @@ TEST(EnglishToJapanese, ComparesByHowMuchAndTellsWhichAmountHoldsWhen)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, SignsAndLabelsSayItShortly)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"Page 3 of 10", "3/10ページ"},
+        {"2 of 5 files copied.", "5件中2件をコピーしました。"},
+        {"Open from 8:30 to 5.", "8:30から5時まで営業。"},
+        {"Free delivery on orders over $30.", "30ドルを超えるご注文は送料無料。"},
+        {"Step 1: Open the lid.", "手順1：ふたを開けてください。"},
+        {"Printing...", "印刷中。。。"},
+        {"It does scanning, printing, copying and faxing well.", nullptr}, // no label inside a sentence
+    };
+    for (const auto& [english, japanese] : cases)
+        if (japanese)
+            EXPECT_EQ(toJapanese(english), japanese);
+        else
+            EXPECT_EQ(toJapanese(english).find("印刷中"), std::string::npos);
+}
+
+TEST(EnglishToJapanese, ShortSentencesTellHowMuchAndWhen)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"The old one is not as good.", "古いものはそれほど良くない。"},
+        {"Use as little water as possible.", "できるだけ少ない水を使用してください。"},
+        {"Office hours are from nine to five.", "営業時間は9時から5時までである。"},
+        {"How many more chairs do we need?", "私たちはあと何脚の椅子を必要とするか？"},
+        {"Pick a number between one and ten.", "1と10の間で番号を選んでください。"},
+        {"He lived in Rome for the next five years.", "彼はその後の5年間ローマに住んでいた。"},
+        {"I only found out yesterday.", "私はつい昨日知った。"},
+        {"We are ten euros short.", "私たちは10ユーロ足りない。"},
+        {"It's been raining since morning.", "朝から雨が降っている。"},
+        {"You could have broken it.", "それを壊すところであった。"},
+        {"I couldn't come.", "私は行けなかった。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
 TEST(EnglishToJapanese, ExamplesTeachWhatAPhraseBelongsTo)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
