@@ -913,8 +913,8 @@ TEST(EnglishToJapanese, TellsWhatManualsDoWithWhichThing)
         {"Put two drops in each ear.", "2滴を各耳に入れてください。"},
         {"Add a capful of softener.", "キャップ1杯の柔軟剤を追加してください。"},
         {"Do not take more than 4 grams per day.", "1日あたり4グラム超を取らないでください。"},
-        {"File not found.", "ファイルは見つからなかった。"},
-        {"Memory full.", "メモリはいっぱいである。"},
+        {"File not found.", "ファイルが見つかりません。"},
+        {"Memory full.", "空き容量がありません。"},
     };
     for (const auto& [english, japanese] : sentences)
         EXPECT_EQ(toJapanese(english), japanese);
@@ -1719,11 +1719,13 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"Why didn't you tell me?", "私になぜ伝えなかったか？"},
         {"Give me the keys before you go.", "行く前に、鍵をください。"},
         {"Please send me the keys before you start.", "始める前に、鍵を送ってください。"},
+        {"Please send me the drawings before you start.", "始める前に、図面を送ってください。"},
         {"Sales remained firm.", "売上高は堅調なままであった。"},
         {"I want it to be perfect.", "私はそれが完璧になってほしい。"},
         {"I'd like it to be blue.", "私はそれが青くなってほしい。"},
         {"Switch the light off ten minutes before the end.", "終わりの10分前に明かりを消してください。"},
         {"I had almost thrown this song away.", "私はほとんどこの歌を捨てた。"},
+        {"I had almost thrown this song away.", "私はもう少しでこの歌を捨てるところであった。"},
         {"It rained, and a tree fell on the road.", "雨が降って、木が道に落ちた。"},
         {"They have got engaged.", "彼らは婚約した。"},
         {"We'll save 200 pounds a month.", "私たちは月額200ポンドを節約する。"},
