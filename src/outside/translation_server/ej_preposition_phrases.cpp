@@ -256,7 +256,15 @@ std::optional<Pieces> Grammar::comparedClause(const EnglishWord& word)
         return {};
     }
     hasGap = true;
-    return finish(clause(), Ending::Attributive).add(Text(particle), word.number);
+    Clause compared = clause();
+    const bool isSameOne = // "She spends more than she earns"
+        compared.subject && compared.subject->pronoun &&
+        std::any_of(words.data(), &word, [&](const EnglishWord& before) {
+            return before.tag == Tag::Pronoun && before.lemma == compared.subject->head;
+        });
+    if (isSameOne)
+        compared.subject.reset();
+    return finish(compared, Ending::Attributive).add(Text(particle), word.number);
 }
 
 // "instead of by air", "from inside the printer"

@@ -460,6 +460,15 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
                                 words[next].lemma.starts_with("than");
         return {isCompared ? text.substr(2) : text, word.number};
     }
+    const bool isMuchOf = // "earns more than his brother", but "likes tea more than coffee"
+        word.lemma == "more" && next < words.size() && words[next].lemma.starts_with("than") &&
+        &word != words.data() && beside(word, -1).tag == Tag::Verb &&
+        isOneOf(beside(word, -1).lemma,
+                {"eat",  "drink", "pay",   "spend", "earn", "know",     "work",  "talk", "speak", "sleep",
+                 "read", "write", "learn", "use",   "buy",  "sell",     "give",  "get",  "need",  "sweat",
+                 "make", "save",  "smoke", "train", "lose", "practice", "study", "walk", "travel"});
+    if (isMuchOf)
+        return {u"多く", word.number};
     if (word.lemma == "yet" && words.back().lemma == "?" &&
         (word.choices.empty() || word.choices.front().dictionary == 1) &&
         std::ranges::none_of(words, [](const EnglishWord& other) { return other.tag == Tag::Not; }))

@@ -2354,6 +2354,25 @@ TEST(EnglishToJapanese, KeepsTheTimeThatSomethingElseTells)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
 }
 
+// Everyday comparisons and limits, where a lost "less" or "more" says the opposite
+TEST(EnglishToJapanese, SaysWhatIsMoreAndWhatIsLess)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"It costs less than ten dollars.", "それは10ドルより安い。"},
+        {"There were no more than five people in the room.", "部屋に最大5人がいた。"},
+        {"He earns more than his brother.", "彼は兄より多く稼ぐ。"},
+        {"I like tea more than coffee.", "私はコーヒーよりお茶が好きである。"},
+        {"She knows more than she says.", "彼女は言うより多く知っている。"},
+        {"You worry more than you should.", "あなたは必要以上に心配する。"},
+        {"I have two cats, one black and one white.", "私は2匹の猫、黒いものと白いものを飼っている。"},
+        {"She has two brothers, one in Paris and one in Rome.",
+         "彼女は2人の兄弟がいる。そのうちの1人はパリにいて、そのうちの1人はローマにいる。"},
+        {"He was seen entering the bank.", "彼は銀行に入るのを見られた。"}, // no data
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
 TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
 {
     const struct
@@ -5048,7 +5067,7 @@ TEST(EnglishToJapanese, ReadsTheLongerSentencesOfDocuments)
         {"She wrote the song the night her father left.", "彼女は父が出た夜に歌を作った。"},
         {"I love the sweater your aunt gave me to wear.",
          "私はあなたの伯母が着るために私に与えたセーターが大好きである。"},
-        {"We are considering changing suppliers.", "私たちは供給業者を変更することを検討している。"},
+        {"We are considering changing suppliers.", "私たちは供給業者を変えることを検討している。"},
         {"The book explains how small companies survive.",
          "本は小さい会社がどのように存続するかを説明する。"},
         {"The book explains how small companies survive.",
@@ -5970,7 +5989,7 @@ TEST(EnglishToJapanese, FindsTheNounsThatDecideWhatAVerbMeans)
          "すべての部屋は湖を見下ろして、小さい冷蔵庫が付属する。"},
         {"Congratulations on passing your exam!", "試験に合格して、おめでとうございます！"},
         {"The committee agreed to set up a working group.",
-         "委員会は作業部会をセットアップすることに同意した。"},
+         "委員会は作業部会を設立することに同意した。"},
         {"The treaty put an end to the war.", "条約は戦争を終了した。"},
         {"Someone set off the alarm.", "誰かがアラームを作動させた。"},
         {"The number of visitors has dropped by half.", "来訪者の数は50%下がった。"},

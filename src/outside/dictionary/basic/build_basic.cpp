@@ -993,7 +993,7 @@ try {
     for (const Field& field : fields)
         builder.addChosenWords(chosenWords(arguments[6], field), Builder::Take::Phrases);
     const std::filesystem::path senseLists = arguments[11];
-    const Kinds kinds(senseLists / "kinds.txt");
+    const Kinds kinds(senseLists / "kinds.txt", arguments[5]);
     const std::string nounSenses = kinds.sensesFrom(senseLists / "english_noun_partners.txt") + // first
                                    kinds.sensesFrom(senseLists / "english_nouns.txt") +
                                    kinds.sensesFrom(senseLists / "english_topics.txt") +

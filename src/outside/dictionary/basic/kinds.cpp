@@ -1,5 +1,6 @@
 #include "outside/dictionary/basic/kinds.h"
 
+#include "outside/dictionary/basic/noun_tree.h"
 #include "outside/dictionary/basic/sources.h"
 
 #include <algorithm>
@@ -35,18 +36,42 @@ static std::string textOf(const std::map<std::string, std::set<std::string>>& ki
     return text;
 }
 
-Kinds::Kinds(const std::filesystem::path& list)
+Kinds::Kinds(const std::filesystem::path& list, const std::filesystem::path& wordNet)
 {
+    struct Others // "<building": all that WordNet files there; "<Shop": all of another kind
+    {
+        std::string kind, from;
+        bool isKind() const { return from.front() >= 'A' && from.front() <= 'Z'; }
+    };
+    std::vector<Others> others;
     for (const std::string& line : linesOf(list)) {
         std::istringstream fields(line);
         std::string name, noun;
         fields >> name;
         names.insert(name);
-        while (fields >> noun) {
-            std::ranges::replace(noun, '_', ' ');
-            kinds[noun].insert(name);
-        }
+        while (fields >> noun)
+            if (noun.starts_with('<'))
+                others.push_back({name, noun.substr(1)});
+            else {
+                std::ranges::replace(noun, '_', ' ');
+                kinds[noun].insert(name);
+            }
     }
+    const NounTree tree(wordNet);
+    std::map<std::string, std::set<std::string>> unlisted;
+    for (const auto& other : others)
+        if (!other.isKind())
+            for (std::string noun : tree.kindsOf(other.from)) {
+                std::ranges::replace(noun, '_', ' ');
+                if (!kinds.contains(noun))
+                    unlisted[noun].insert(other.kind);
+            }
+    kinds.merge(unlisted);
+    for (const auto& other : others)
+        if (other.isKind())
+            for (auto& [noun, itsKinds] : kinds)
+                if (itsKinds.contains(other.from))
+                    itsKinds.insert(other.kind);
 }
 
 std::string Kinds::forEnglish() const

@@ -17,7 +17,7 @@ std::vector<std::string> linesOf(const std::filesystem::path&);
 class Kinds
 {
 public:
-    explicit Kinds(const std::filesystem::path& list);
+    Kinds(const std::filesystem::path& list, const std::filesystem::path& wordNet);
     // As the dictionaries store them: a noun a line, a tab, its kinds. With Japanese headwords, a noun is
     // also of the kinds of its usual translation.
     std::string forEnglish() const;
