@@ -168,9 +168,12 @@ void findTold(Tokens& tokens, std::size_t i)
 void findWays(Tokens& tokens, std::size_t i)
 {
     if (i < 2 || at(tokens, i) != "the" || at(tokens, i + 1) != "way" || at(tokens, i - 1) == "with" ||
-        isOneOf(at(tokens, i - 1), {"like",  "likes", "love",   "loves",   "stand", "know",  "is",    "of",
-                                    "all",   "by",    "on",     "to",      "in",    "liked", "loved", "hate",
-                                    "hates", "see",   "change", "changed", "for",   "about"}) ||
+        isOneOf(at(tokens, i - 1),
+                {"like",    "likes",     "love",    "loves",  "stand",   "know",     "is",       "of",
+                 "all",     "by",        "on",      "in",     "liked",   "loved",    "hate",     "hates",
+                 "see",     "change",    "changed", "for",    "about",   "at",       "to",       "from",
+                 "watch",   "saw",       "mind",    "notice", "noticed", "remember", "describe", "described",
+                 "explain", "explained", "admire",  "admired"}) ||
         !(isPersonalPronoun(at(tokens, i + 2)) || isOwner(at(tokens, i + 2)) ||
           isOneOf(at(tokens, i + 2), {"the", "people", "everyone"})))
         return;
