@@ -6315,7 +6315,7 @@ TEST(JapaneseToEnglish, KnowsTopicsThatDoNothingThemselves)
         {"電源を切ると、データは消え、元に戻すことはできません。",
          "When you turn off the power, the data disappears, so you cannot restore it."},
         {"電源スイッチを切り、通電していないことを確認してください。",
-         "Turn off the power switch, and confirm that the power is not on."},
+         "Turn off the power switch, and confirm that there is no power."},
         {"症状が解消しない場合は使用を中止してください。", "If the symptom is not resolved, stop the use."},
         {"ボンベは涼しい場所に立てて保管すること。",
          "Store the compressed gas cylinder upright in a cool place."},
