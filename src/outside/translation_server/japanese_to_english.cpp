@@ -356,10 +356,14 @@ private:
         for (je::JapaneseWord& word : analysed)
             number(word);
         je::English said;
+        Text spokenOf;
         for (std::vector<je::JapaneseWord>& sentence : sentencesOf(std::move(analysed))) {
             je::English next;
             const bool isLabel = !sentence.empty() && isOneOf(sentence.back().base, {"：", ":"});
-            next.pieces = je::Grammar(std::move(sentence), kind, style).sentence();
+            je::Grammar grammar(std::move(sentence), kind, style);
+            grammar.goOnAbout(std::move(spokenOf));
+            next.pieces = grammar.sentence();
+            spokenOf = grammar.tellsOf();
             if (isLabel)
                 shortenHeading(next.pieces);
             said.say(next);

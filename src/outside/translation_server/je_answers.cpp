@@ -117,6 +117,8 @@ bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord&
         return false;
     const auto& [actor, deed, answer] = *halves;
     const Ending& ending = predicate.ending;
+    if (ending.joint == "たら" && isOneOf(predicate.base, {"戻る", "帰る", "来る", "着く"}))
+        return false; // 担当者が席を外しておりますので、戻りましたら
     if (says(deed + 1, answer, moods))
         return true;
     const bool isAway = // 夫がいないので、一人で食べている

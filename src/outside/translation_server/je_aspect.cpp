@@ -168,6 +168,19 @@ bool isActivity(std::string_view verb)
     return isUnderWay(verb) || verbs.contains(verb);
 }
 
+// 飲み物は頼んでいない: it has not been done
+static bool isLeftUndone(std::string_view verb)
+{
+    static const std::unordered_set<std::string_view> verbs = {
+        "頼む",     "言う",   "教える", "渡す",   "返す",   "払う",   "買う",   "出す",   "押す",
+        "開ける",   "閉める", "消す",   "捨てる", "決める", "伝える", "触る",   "会う",   "もらう",
+        "始める",   "謝る",   "見せる", "貸す",   "借りる", "壊す",   "直す",   "変える", "許す",
+        "話す",     "着く",   "開く",   "選ぶ",   "数える", "入れる", "付ける", "塗る",   "片付ける",
+        "申し込む", "招待",   "変更",   "削除",   "入力",   "設定",   "許可",   "約束",   "了承",
+        "同意",     "相談",   "契約",   "署名",   "試す"};
+    return verbs.contains(verb);
+}
+
 // What starts something that still goes on: 昨日から, 去年の夏から, 子供のころから
 bool isPastStart(const Nominal& part)
 {
@@ -348,7 +361,7 @@ void Grammar::chooseAspect(Clause& clause) const
         shown.ongoing = true;
     else if (tellsAspect && !(clause.has("まで") && clause.has("から")) &&
              ((ending.negative && isAny(isWhile)) || isCompleted(predicate.base) ||
-              (ending.negative && isUnderWay(predicate.base))))
+              (ending.negative && (isUnderWay(predicate.base) || isLeftUndone(predicate.base)))))
         shown.perfect = true;
     const JapaneseWord* last = lastPredicate();
     const bool isDescribedBusy = // 駅で待っている友達に電話した: who was waiting there

@@ -551,6 +551,11 @@ void Grammar::readPolitePassive(Clause& clause) const
         return;
     }
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
+    const bool isLoss = // 毎日同じ質問をされる: nobody is spoken to whom one could honour
+        !ending.orCan && !ending.question && !ending.starts && !isRules &&
+        clause.form == ClauseForm::Finite &&
+        !(ending.polite && isOneOf(ending.joint, {"と", "たら"})) && // 注文されますと
+        !(peek() && peek()->part == Part::Noun) && !requestFollows();
     const bool isOnesOwn =
         ending.passive && !object && (!subject || isPerson(*subject)) && !topic &&
         isOneOf(predicate.base,
@@ -584,7 +589,7 @@ void Grammar::readPolitePassive(Clause& clause) const
                !object) { // 規約に同意されない方
         clause.shown.passive = false;
         clause.shown.honors = true;
-    } else if (object && !subject && ending.passive && !clause.hasPersonFor("に") &&
+    } else if (object && !subject && ending.passive && !isLoss && !clause.hasPersonFor("に") &&
                (!ending.past ||
                 (peek(0) && at > 0 && isOneOf(earlier(1).base, {"場合", "際"}) && !isRules)) &&
                predicate.needsObject && // but 罰金を取られます

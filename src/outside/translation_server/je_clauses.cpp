@@ -739,6 +739,7 @@ void Grammar::rememberSubject(Clause& clause)
         lastActor = who;
     }
     joinedSubject = who;
+    spokenOf = isOneOf(platform::toUtf8(who), {"he", "she", "they"}) ? who : Text();
     if (clause.form == ClauseForm::Finite &&
         (subject->particle == "は" ||
          (ending.joint == "て" && isActor(*subject) && clause.predicate.part == Part::Verb)) &&

@@ -134,6 +134,10 @@ public:
     {}
     Pieces sentence();
 
+    // "he", of whom the sentence before told and this one may go on: 母は出かけています。戻ったら…
+    void goOnAbout(Text person) { spokenOf = std::move(person); }
+    const Text& tellsOf() const { return spokenOf; }
+
 private:
     const JapaneseWord& earlier(std::size_t count) const // an empty word before the sentence's first
     {
@@ -652,6 +656,7 @@ private:
     English firstDetail;       // "that is near the station", of `detailed`: 駅に近くて便利なホテル
     const JapaneseWord* detailed = nullptr;
     bool determinedNext = false, pluralNext = false;
+    Text spokenOf;            // "he", whom this sentence or the one before names
     Text speaker;             // "he", for what he says of himself
     Text lastActor;           // "he", for who is named in a clause before: 会員が死亡したとき
     Text actorBefore;         // and who was before him

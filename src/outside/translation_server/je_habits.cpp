@@ -456,7 +456,8 @@ void sayWhoseOwn(List& list, std::size_t i)
         return;
     std::u16string_view own = u"my own";
     for (std::size_t k = 1; k < i; ++k)
-        if (hasSurface(list, k, {u"は", u"が", u"も"}) && list[k].is("助詞")) {
+        if (hasSurface(list, k, {u"は", u"が", u"も"}) && list[k].is("助詞") && // but 例会では
+            !list[k - 1].is("助詞")) {
             if (hasSurface(list, k - 1,
                            {u"彼", u"父", u"兄", u"弟", u"夫", u"息子", u"祖父", u"男", u"少年"}))
                 own = u"his own";

@@ -591,7 +591,9 @@ void Grammar::mentionSubject(Clause& clause) const
     const bool isMine =
         (isAny(bodyParts, lemma) || isOneOf(lemma, {"life", "voice", "heart", "mind"}) ||
          isOneOf(subject.head->base, {"体重", "身長", "血圧", "体温", "視力", "給料", "成績"})) &&
-        subject.before.empty() && subject.behind.empty() && reader() != u"you";
+        subject.before.empty() && subject.behind.empty() && reader() != u"you" &&
+        !(clause.has("に") && // 料理に髪の毛が入っていた
+          isOneOf(clause.predicate.base, {"入る", "混じる", "落ちる", "付く", "つく", "混入", "ある"}));
     if (const Text owner = isMine ? ownerInSentence(true) : Text(); !owner.empty()) { // 生活が変わった
         if (isAllOfThem(lemma, "洗う"))
             makePlural(subject);

@@ -236,11 +236,15 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     const Ending& ending = predicate.ending;
     const std::string& verb = clause.verb;
     const std::optional<Nominal>& object = clause.roles.object;
-    if (clause.agent)
+    if (clause.agent) {
+        English deed(platform::fromUtf8(clause.agentsVerb.empty() ? lemmaOf(predicate) : clause.agentsVerb),
+                     predicate.number);
+        if (const Text owner = ownerIn(clause); !owner.empty()) // 歯を磨かせて: his teeth
+            nameOwner(deed.pieces, owner);
         said.say(asObject(*clause.agent))
             .say(ending.othersDo && ending.desire ? u"to" : u"") // 来てほしい
-            .say(platform::fromUtf8(clause.agentsVerb.empty() ? lemmaOf(predicate) : clause.agentsVerb),
-                 predicate.number);
+            .say(deed);
+    }
     const bool suppliesObject = !object && !style.object.empty() && verb != "tell" && verb != "teach";
     const bool isPassedOn = predicate.base == "伝える" && object && object->bare; // 会議中だと伝えてください
     if (isForMe(clause) && !suppliesObject)

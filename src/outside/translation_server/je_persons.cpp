@@ -795,7 +795,10 @@ bool Grammar::isInstructionByExample() const
         named != words.rend() && std::all_of(words.rbegin(), named, [&](const JapaneseWord& word) {
             return &word == last || !word.predicate || word.ending.joint == "て";
         });
-    if (isNamed || std::ranges::any_of(words, acts))
+    const bool isByItself = std::ranges::any_of(words, [](const JapaneseWord& word) { // 自動で保存します
+        return isOneOf(word.base, {"automatically", "自動的", "自動"});
+    });
+    if (isNamed || isByItself || std::ranges::any_of(words, acts))
         return byRule;
     std::vector<std::string> clues = stepClues(*last, byRule);
     if (kind.omitted && kind.omitted->isStep) {

@@ -72,7 +72,10 @@ bool isOfRules(const std::vector<JapaneseWord>& words)
     if (isDuty || (last != words.rend() && last->ending.shall && !last->ending.polite)) // なければならない
         return true;
     const bool isShort = words.size() < 9; // 規則を守る, 休暇を取る
-    return last != words.rend() && !last->ending.polite && !last->ending.request &&
+    const bool isTold =
+        last != words.rend() && last->ending.past && // 手伝ってくれて、締め切りに間に合った
+        std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.byOthers; });
+    return last != words.rend() && !isTold && !last->ending.polite && !last->ending.request &&
            std::ranges::any_of(words, [&](const JapaneseWord& word) {
                return (ruleWords.contains(word.base) && !(isShort && weakRuleWords.contains(word.base))) ||
                       std::ranges::any_of(endings, [&](std::string_view end) {

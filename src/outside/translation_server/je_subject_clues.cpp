@@ -265,6 +265,9 @@ std::vector<std::string> Grammar::subjectClues(const Omission& omission, std::u1
     addEndings(clues, place, ending);
     for (std::size_t i = 0, count = clues.size(); i < count; ++i)
         clues.push_back(said + clues[i]);
+    if (!spokenOf.empty())
+        clues.insert(clues.end(), {"spoken of " + told(spokenOf), "spoken of " + deed,
+                                   "spoken of " + place + moodOf(ending), "spoken of " + rule});
 
     // What is meant by saying so
     clues.insert(clues.end(), {"act " + place + act, "act " + place + act + deed,

@@ -362,7 +362,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
                    isOneOf(next.base, {"が", "は"});
         });
     const bool isOfThing = // サンゴが白くなって死んでしまう, 川は海に注いでいる
-        isOneOf(platform::toUtf8(*subject), {"I", "we", "you"}) && !clause.roles.object &&
+        isOneOf(platform::toUtf8(*subject), {"I", "we", "you"}) &&
+        (!clause.roles.object || clause.roles.object->particle == "に") &&
         ((predicate.base == "死ぬ" && dying != words.end() && !predicate.ending.desire) ||
          (isOneOf(predicate.base, {"開く", "閉まる"}) && predicate.ending.progressive) || // 鍵が開いていた
          clause.verb.starts_with("flow"));
@@ -374,14 +375,15 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = u"they";
     if (isOneOf(platform::toUtf8(*subject), {"I", "we"}) &&
         isOneOf(platform::toUtf8(saidAloud), {"I", "we"}) && !isQuotation &&
-        !(subject == u"we" && predicate.ending.joint.empty() && omission.isLast && isFirmAction(predicate)))
-        subject = saidAloud;                       // 作業していて、転落した: the same one
+        !(subject == u"we" && predicate.ending.joint.empty() && omission.isLast && isFirmAction(predicate) &&
+          !text.pieces.text().ends_with(u"and"))) // 間違えて説明してしまいました
+        subject = saidAloud;                      // 作業していて、転落した: the same one
     if (predicate.ending.shall && subject == u"I") // 利用者が未成年の場合、同意を得て利用するものとします
         subject =
             isOneOf(platform::toUtf8(lastActor), {"he", "she", "they", "it"}) ? lastActor : Text(u"you");
     const bool isStepToo = // 忘れないように、表を使います: an order counts for all that leads to it
         (subject == u"I" || subject == u"we") && !omission.isLast && !predicate.ending.past &&
-        !predicate.ending.offers && isInstruction();
+        !predicate.ending.offers && !(omission.last && omission.last->ending.request) && isInstruction();
     if (isStepToo)
         subject = u"you";
     clause.isWriters = subject == u"I";
@@ -423,6 +425,8 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
                           isOneOf(predicate.base, {"分かる", "わかる", "知る", "迷う"});
     if (subject == u"it" && isOfMind)
         return clause.shown.passive;
+    if (subject == u"you" && !ending.question && isOneOf(predicate.base, {"勧める", "お勧め", "推奨"}))
+        return false;             // 早く行くのがおすすめです
     const bool isPhraseOfPeople = // use the eye drops, take a break
         predicate.base[0] >= 'a' && predicate.base[0] <= 'z' && !predicate.base.starts_with("be ") &&
         (predicate.base.find(" the ") != std::string::npos ||
@@ -453,7 +457,10 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
     const bool asksOfReader = // 会社を辞めたことがありますか: nobody asks it of himself
         ending.question && ending.polite &&
         (ending.perfect || ending.ever || ending.intends || ending.desire);
-    if (subject == u"I" && asksOfReader)
+    const bool isAllowed = // ゆっくり寝ていても大丈夫です
+        ending.may && ending.polite && ending.joint.empty() && !ending.question && !ending.past &&
+        predicate.surface.find(u"ん") == Text::npos; // but どこに住んでもいいんです
+    if (subject == u"I" && (asksOfReader || isAllowed))
         return false;
     const bool isQuality = !isFeeling && !isTraitOfPerson(predicate.base) &&
                            (predicate.part == Part::Adjective || predicate.part == Part::Noun) &&
@@ -462,32 +469,12 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
     const bool isDoneToThing = isThing && clause.shown.passive && !isAble && !isSufferedByPeople(predicate);
     const bool isOnlyOfThings =
         !ending.causative && !ending.passive && clause.verb != "get" && // 電話がかかってきた
-        (isOneOf(predicate.base, {"壊れる",
-                                  "破れる",
-                                  "縮む",
-                                  "割れる",
-                                  "折れる",
-                                  "枯れる",
-                                  "腐る",
-                                  "溶ける",
-                                  "消える",
-                                  "燃える",
-                                  "届く",
-                                  "乾く",
-                                  "故障",
-                                  "切れる",
-                                  "かかる",
-                                  "鳴る",
-                                  "始まる",
-                                  "足りる",
-                                  "効く",
-                                  "冷める",
-                                  "暮れる",
-                                  "take time",
-                                  "take a little time",
-                                  "cost money",
-                                  "get dark",
-                                  "be cooked"}) ||
+        (isOneOf(predicate.base,
+                 {"壊れる", "破れる", "縮む",   "割れる",    "折れる",     "枯れる",   "腐る",     "溶ける",
+                  "消える", "燃える", "届く",   "乾く",      "故障",       "切れる",   "かかる",   "鳴る",
+                  "始まる", "足りる", "効く",   "冷める",    "暮れる",     "沸騰",     "沸く",     "凍る",
+                  "固まる", "焼ける", "焦げる", "咲く",      "点滅",       "点灯",     "漏れる",   "詰まる",
+                  "膨らむ", "降る",   "晴れる", "take time", "cost money", "get dark", "be cooked"}) ||
          (predicate.base == "ある" && clause.verb != "have") ||
          (predicate.base == "なる" && !isFeeling && !isOfPeople(clause) && !clause.hasPersonFor("に")));
     return !(isQuality || clause.shown.easyTo || clause.shown.hardTo || isDoneToThing || isOnlyOfThings);
@@ -498,7 +485,7 @@ Text Grammar::otherNamed(const Omission& omission) const
 {
     if (isOneOf(platform::toUtf8(lastSubject), {"he", "she"}))
         return lastSubject;
-    Text other = omission.ending.byOthers ? u"they" : u"he";
+    Text other = !spokenOf.empty() ? spokenOf : omission.ending.byOthers ? u"they" : u"he";
     const auto topic = std::ranges::adjacent_find(words, [](const JapaneseWord& word,
                                                             const JapaneseWord& next) {
         return (word.person || word.pronoun || word.name) && next.base == "は"; // 彼女は…、後輩を見てくれた
@@ -530,7 +517,9 @@ Text Grammar::asExampled(const Omission& omission, Text byRule, Answer answer) c
     const bool teaches = kind.omitted && kind.omitted->subjectOf;
     if (!teaches && !kind.experience)
         return byRule;
-    constexpr double Likely = 0.5, Certain = 0.85;
+    constexpr double Likely = 0.5, Named = 0.7, Certain = 0.85;
+    const bool isStillNamed = // 理事長が開会を宣言し、出席者の数を確認した
+        lastActs && byRule == lastSubject && isOneOf(platform::toUtf8(byRule), {"he", "she", "they"});
     std::vector<std::string> clues = subjectClues(omission, byRule);
     if (answer == Answer::Certain)
         clues.emplace_back("certain");
@@ -545,7 +534,10 @@ Text Grammar::asExampled(const Omission& omission, Text byRule, Answer answer) c
         !ending.potential && !ending.byOthers;
     const std::optional<std::u16string_view> other = kind.experience->surelyOtherThan(
         byRule == u"she" ? u"he" : std::u16string_view(byRule), clues,
-        answer == Answer::Certain ? Certain : Likely, [&](std::u16string_view subject) {
+        answer == Answer::Certain ? Certain
+        : isStillNamed            ? Named
+                                  : Likely,
+        [&](std::u16string_view subject) {
             const bool isStillHe = subject == u"he" && (lastSubject == u"he" || lastSubject == u"she");
             return subject == byRule || isStillHe ||
                    (!(asksReader && subject == u"I") &&
@@ -785,7 +777,7 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         last &&
         (last->ending.offers || last->base == "申し伝える" ||
          (last->ending.causative && last->ending.polite && !last->ending.request)))
-        return u"he"; // 戻り次第、お電話いたします
+        return otherNamed(omission); // 戻り次第、お電話いたします
     if (isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) &&
         isOneOf(platform::toUtf8(lastSubject), {"he", "she", "they"}))
         return lastSubject; // 担当者が席を外しておりますので、戻りましたら
@@ -1034,6 +1026,14 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
 std::optional<Text> Grammar::subjectNamed(const Omission& omission) const
 {
     const JapaneseWord& predicate = omission.predicate;
+    const bool isOfTopic = // 彼女は責任感が強く、誰とでも打ち解けられる人物です
+        isOneOf(predicate.base, {"人物", "人", "性格", "タイプ"}) && omission.isLast && !isRules &&
+        std::ranges::adjacent_find(words, [](const JapaneseWord& word, const JapaneseWord& next) {
+            return (word.person || word.pronoun || word.name) && next.base == "は" &&
+                   !isOneOf(word.base, {"私", "僕", "俺", "これ", "それ", "あれ"});
+        }) != words.end();
+    if (isOfTopic)
+        return otherNamed(omission);
     const bool isSameOne = predicate.part == Part::Noun && predicate.person && omission.isLast && !isRules &&
                            omission.ending.past && lastSubject.empty() &&
                            (lastActor == u"he" || lastActor == u"she");

@@ -242,7 +242,8 @@ void Grammar::findAgent(Clause& clause) const
         return;
     }
     if (isOpenToReader && !ending.past && ending.polite && !ending.question && predicate.needsObject &&
-        clause.form == ClauseForm::Finite && ending.joint.empty()) { // 古い本は、古書店に引き取ってもらえます
+        clause.form == ClauseForm::Finite &&
+        isOneOf(ending.joint, {"", "ので", "から", "が"})) { // 古い本は、古書店に引き取ってもらえます
         auto& [doer, thing, topic] = clause.roles;
         std::optional<Nominal>& named = topic && !isActor(*topic) ? topic : doer;
         if (!thing && named && !isActor(*named) && !named->time)
@@ -250,6 +251,11 @@ void Grammar::findAgent(Clause& clause) const
         std::optional<Nominal> giver = doer && doer->particle == "に" ? std::exchange(doer, std::nullopt)
                                        : clause.hasPersonFor("に")    ? clause.take(isToPerson)
                                                                       : std::nullopt;
+        if (!thing && !doer && !giver && !topic) { // 無料で直してもらえます
+            thing.emplace();
+            thing->core.say(u"it", predicate.number);
+            thing->bare = true;
+        }
         if (thing && !doer) {
             const std::string done = inflect(clause.verb, WordClass::Verb, EnglishForm::Participle);
             English way(platform::fromUtf8(done), predicate.number);
@@ -388,23 +394,31 @@ void Grammar::findAgent(Clause& clause) const
             isOneOf(predicate.base, {"食べる", "飲む", "行く", "使う", "触る", "遊ぶ", "見る", "入る", "運転",
                                      "乗る", "起きる", "寝る", "歩く", "走る", "働く", "持つ"});
         const bool isOfThing = !clause.agent && !object && restsInWork(words, predicate);
+        const bool isDeed = // 使うのをやめさせました, もう一度書かせた: somebody else's
+            !clause.agent && !ending.request && !ending.offers && !ending.humble && !ending.potential &&
+            !clause.has("に") && !(object && isPerson(*object)) && predicate.needsObject &&
+            isOneOf(predicate.base, {"やめる", "止める",   "stop",     "書く",     "脱ぐ",   "掃除", "作る",
+                                     "運ぶ",   "払う",     "選ぶ",     "開ける",   "閉める", "買う", "直す",
+                                     "調べる", "片付ける", "書き直す", "やり直す", "見る",   "する", "やる",
+                                     "使う",   "消す",     "外す",     "覚える",   "説明",   "確認", "提出"});
         if (isOfThing) {
             clause.agent.emplace();
             clause.agent->core.say(u"it", predicate.number);
             clause.agent->bare = true;
         } else if (isForYou || isForMe || isChild || isMoodOfOther || isForbidden || isOfPupils ||
-                   isKeptWaiting || isSentWord || isDressed) {
+                   isKeptWaiting || isSentWord || isDressed || isDeed) {
             const bool isYours =
                 isForYou ||
                 (isMoodOfOther && lastActor.empty() && // 怒らせるつもりはなかった
                  (ending.desire || std::ranges::find(words, "つもり", &JapaneseWord::base) != words.end()));
             clause.agent.emplace();
             clause.agent->core.say(
-                isForMe                                                             ? Text(u"me")
-                : isYours                                                           ? Text(u"you")
-                : (isForbidden || isOfPupils || isKeptWaiting) && lastActor.empty() ? Text(u"them")
-                : lastActor.empty() || lastActor == u"I" || lastActor == u"you"     ? Text(u"him")
-                                                                                    : objectOf(lastActor),
+                isForMe                                                                       ? Text(u"me")
+                : isYours                                                                     ? Text(u"you")
+                : (isForbidden || isOfPupils || isKeptWaiting || isDeed) && lastActor.empty() ? Text(u"them")
+                : lastActor.empty() || lastActor == u"I" || lastActor == u"you"
+                    ? (spokenOf.empty() ? Text(u"him") : objectOf(spokenOf))
+                    : objectOf(lastActor),
                 predicate.number);
             clause.agent->bare = true;
         }
@@ -709,8 +723,8 @@ void Grammar::chooseAbility(Clause& clause) const
         shown.potential = true, shown.passive = false;
     }
     if (ending.orCan && (ending.negative || isOneOf(predicate.base, {"耐える", "寝る", "起きる"})) &&
-        isOneOf(predicate.base,
-                {"応じる", "応える", "答える", "耐える", "来る", "出る", "寝る", "起きる", "降りる"}))
+        isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る", "寝る", "起きる",
+                                 "降りる", "answer the phone"}))
         shown.potential = true, shown.passive = false; // 要求には応じられません
 }
 
