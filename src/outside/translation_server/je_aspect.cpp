@@ -423,7 +423,8 @@ void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const Japane
         std::ranges::any_of(words, isFirm) || std::ranges::any_of(words, isToCome))
         return;
     if (events.contains(predicate.base) || ending.excess || predicate.base.ends_with("すぎる") ||
-        predicate.base == "なる" || predicate.surface.find(u"しまっ") != Text::npos)
+        predicate.base == "なる" || predicate.surface.find(u"しまっ") != Text::npos ||
+        predicate.surface.find(u"しまい") != Text::npos)
         ending.past = true;
     else if (last.ending.progressive && isActivity(predicate.base) && isUnderWay(last.base) &&
              !last.ending.negative)

@@ -581,10 +581,12 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     text.say(isReason && !isSpoken ? u"because" : u"", noun.number);
     text.say(noun.ending.past ? u"it seemed that" : u"it seems that", noun.number);
     ++at;
-    const bool isMine = predicate.ending.past && speaker.empty() && !isDoneByThings(predicate) && !isRules &&
-                        !predicate.ending.honors && !predicate.ending.passive && predicate.part == Part::Verb;
+    const bool isNamed = std::ranges::any_of(arguments, isSubject); // 彼は働いたそうです
+    const bool isMine = predicate.ending.past && !isNamed && speaker.empty() && !isDoneByThings(predicate) &&
+                        !isRules && !predicate.ending.honors && !predicate.ending.passive &&
+                        predicate.part == Part::Verb;
     const bool isHeard = noun.reading.starts_with(u"そう") && speaker.empty() && !isDoneByThings(predicate) &&
-                         !isRules && !predicate.ending.passive && predicate.part == Part::Verb &&
+                         !isNamed && !isRules && !predicate.ending.passive && predicate.part == Part::Verb &&
                          !isOneOf(lemmaOf(predicate), {"rain", "snow", "get a phone call", "get a message"});
     const JapaneseWord* asked = lastPredicate();
     const bool isYours = // 疲れているみたいだけど、大丈夫？

@@ -111,7 +111,7 @@ Pieces Grammar::sentence()
     for (const English& left : adverbs)
         text.say(left);
     text.say(modifier).say(details);
-    nameOwner(text.pieces, u"your");
+    nameOwner(text.pieces, ownerLeftOpen());
     for (Piece& piece : text.pieces.list) // 「#」を押します, where no label was read
         for (char16_t& c : piece.text)
             c = c == u'「' || c == u'」' ? u'"' : c;

@@ -572,6 +572,7 @@ private:
     void mentionObject(Clause&) const;
     void mentionSubject(Clause&) const;
     Text ownerInSentence(bool isTopic = false) const;
+    Text ownerLeftOpen() const;
     Text ownerBefore(const Nominal& kin) const;
     void mentionMany(Nominal&) const;
     void mentionAsNew(Nominal&) const;

@@ -611,7 +611,7 @@ void sayWhoDidIt(List& list, std::size_t i)
     const auto isHer = [&](std::size_t k) {
         return hasSurface(list, k, {u"母", u"姉", u"妹", u"祖母", u"妻", u"娘", u"彼女"});
     };
-    if (i > 1 && hasSurface(list, i - 1, {u"が"}) && isPerson(list, i - 2)) { // 息子が自分で選んだ靴
+    if (i > 1 && hasSurface(list, i - 1, {u"が"}) && list[i - 2].is("名詞")) { // 息子が自分で選んだ靴
         if (isHim(i - 2) || isHer(i - 2))
             replace(list, i, self, {{u"自ら", isHim(i - 2) ? u"himself" : u"herself", "副詞", "一般", ""}});
         else

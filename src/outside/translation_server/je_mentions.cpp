@@ -453,6 +453,28 @@ Text Grammar::ownerInSentence(bool isTopic) const
     return isMyTaste ? Text(u"my") : possessiveOf(reader());
 }
 
+// 姉は左利きで、髪が短い, 魚は体の色を変える: whose hair and body, where no clause told; else the reader's
+Text Grammar::ownerLeftOpen() const
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const JapaneseWord& named = words[i - 1];
+        if (words[i].base != "は" || words[i].part != Part::Particle)
+            continue;
+        if (isAnimal(named.base))
+            return u"its";
+        if (isFamily(lemmaOf(named)) || named.name || isOneOf(named.base, {"彼", "彼女"}))
+            return ownerInSentence(true);
+    }
+    const JapaneseWord* last = lastPredicate();
+    const bool isTold = // 手がかじかんで、ボタンが留められない
+        last && !last->ending.polite && !last->ending.request && !isRules && isParticle("が") &&
+        last->ending.joint.empty() && std::ranges::none_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.ending.joint, {"と", "ば", "たら", "なら"}) ||
+                   isOneOf(word.base, {"とき", "時", "場合", "際", "ね", "よ"});
+        });
+    return saidAloud == u"I" || isTold ? Text(u"my") : Text(u"your");
+}
+
 // 傘を忘れた: "my umbrella"
 bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
 {
@@ -591,7 +613,7 @@ void Grammar::mentionSubject(Clause& clause) const
     const bool isMine =
         (isAny(bodyParts, lemma) || isOneOf(lemma, {"life", "voice", "heart", "mind"}) ||
          isOneOf(subject.head->base, {"体重", "身長", "血圧", "体温", "視力", "給料", "成績"})) &&
-        subject.before.empty() && subject.behind.empty() && reader() != u"you" &&
+        subject.before.empty() && subject.behind.empty() && reader() != u"you" && !isParticle("ね") &&
         !(clause.has("に") && // 料理に髪の毛が入っていた
           isOneOf(clause.predicate.base, {"入る", "混じる", "落ちる", "付く", "つく", "混入", "ある"}));
     if (const Text owner = isMine ? ownerInSentence(true) : Text(); !owner.empty()) { // 生活が変わった

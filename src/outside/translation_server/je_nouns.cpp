@@ -552,7 +552,7 @@ void Grammar::sayBodyPart(Nominal& noun) const
     noun.core = English(Text(part->second.english), noun.head->number);
     noun.plural = part->second.plural;
     if (noun.before.empty() && noun.behind.empty()) {
-        noun.before = English(isComplaint ? u"my" : u"your");
+        noun.before = English(isComplaint ? Text(u"my") : ownerLeftOpen());
         noun.determined = true;
     }
     noun.bare = true;

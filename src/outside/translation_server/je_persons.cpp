@@ -824,9 +824,13 @@ bool Grammar::isInstructionByRule() const
     const bool isTalk = std::ranges::any_of(words, [](const JapaneseWord& word) { // じゃあ鍵を渡すね
         return word.part == Part::Particle && isOneOf(word.base, {"ね", "よ", "よね", "ぞ", "な"});
     });
-    if (isStory || isTalk || !endsInStep(last) || last->base == "できる" || last->base.starts_with("be ") ||
-        isOfBusiness(words) || isOfColleague(words, *last) || isOfPrivateLife(words) ||
-        happensByItself(words, *last) || isPromise(words, *last))
+    const bool isReasoned = // 古い型なので、電気をたくさん使う
+        last && !last->ending.polite && std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return word.part != Part::Verb && isOneOf(word.ending.joint, {"ので", "から"});
+        });
+    if (isStory || isTalk || isReasoned || !endsInStep(last) || last->base == "できる" ||
+        last->base.starts_with("be ") || isOfBusiness(words) || isOfColleague(words, *last) ||
+        isOfPrivateLife(words) || happensByItself(words, *last) || isPromise(words, *last))
         return false;
     bool hasObject = steps.contains(last->base) || isHandling(words, *last), hasTopic = false,
          topicActs = false;

@@ -91,7 +91,8 @@ bool isSinoAction(const JapaneseWord& verb)
         return true;
     const bool isPhrase = !verb.base.empty() && static_cast<unsigned char>(verb.base[0]) < 0x80; // 学校を休む
     return !isPhrase && verb.part == Part::Verb && verb.surface.size() > 1 && verb.surface[0] >= 0x4E00 &&
-           verb.surface[1] >= 0x4E00 && verb.base.size() >= 6 && !verb.base.ends_with("る") &&
+           verb.surface[1] >= 0x4E00 && verb.base.size() >= 6 &&
+           platform::fromUtf8(verb.base).back() >= 0x4E00 && // but 寝込む
            verb.surface[0] < 0xA000 && verb.surface[1] < 0xA000 && !personalActions.contains(verb.base);
 }
 

@@ -39,11 +39,13 @@ bool isOwnTrait(std::string_view quality)
 bool isMood(const Clause& clause)
 {
     const auto isOfPeople = [](const English& way) {
-        return isOneOf(platform::toUtf8(way.pieces.text()),
-                       {"sad",    "happy",   "lonely",    "worried",     "anxious",   "scared",     "afraid",
-                        "angry",  "nervous", "uneasy",    "embarrassed", "bored",     "sleepy",     "tired",
-                        "hungry", "sick",    "homesick",  "curious",     "ashamed",   "irritated",  "glad",
-                        "shy",    "thirsty", "nostalgic", "jealous",     "disgusted", "frightened", "dizzy"});
+        const std::string quality = platform::toUtf8(way.pieces.text());
+        return isOneOf(std::string_view(quality).substr(quality.rfind(' ') + 1),
+                       {"sad",     "happy",     "lonely",     "worried", "anxious",     "scared",
+                        "afraid",  "angry",     "nervous",    "uneasy",  "embarrassed", "bored",
+                        "sleepy",  "tired",     "hungry",     "sick",    "homesick",    "curious",
+                        "ashamed", "irritated", "glad",       "shy",     "thirsty",     "nostalgic",
+                        "jealous", "disgusted", "frightened", "dizzy",   "well"});
     };
     return clause.predicate.base == "なる" &&
            (std::ranges::any_of(clause.ways, isOfPeople) || isOfPeople(clause.complement));
@@ -89,7 +91,8 @@ bool isSufferedByPeople(const JapaneseWord& verb)
                                "通す",       "任命",
                                "罰する",     "処罰",
                                "逮捕",       "救う",
-                               "指名"});
+                               "指名",       "案内",
+                               "預ける"});
 }
 
 // 「水の都」と呼ばれる: what a thing is called, which is no call
@@ -107,8 +110,8 @@ bool isTraitOfPerson(std::string_view quality)
                     "foul-mouthed",   "strong-willed", "timid",          "patient",       "strong",
                     "short-tempered", "discreet",      "indiscreet",     "a fast runner", "a slow runner",
                     "generous",       "pale",          "experienced",    "talented",      "brave",
-                    "stupid",         "stubborn",      "well-connected", "skilled",       "smooth-talking",
-                    "hasty"});
+                    "stupid",         "stubborn",      "well-connected", "skilled",       "sickly",
+                    "smooth-talking", "hasty"});
 }
 
 // 仕事に戻りました, 大阪支店に移ります, もう少し残ります
@@ -386,6 +389,12 @@ Text Grammar::suppliedSubject(Clause& clause) const
         !predicate.ending.offers && !(omission.last && omission.last->ending.request) && isInstruction();
     if (isStepToo)
         subject = u"you";
+    const bool isAnybodys = // 運転しながら電話を使うと、罰金を払わされます
+        subject == u"I" && saidAloud == u"you" && predicate.ending.passive && predicate.ending.polite &&
+        !predicate.ending.past && omission.isLast &&
+        (text.pieces.text().starts_with(u"when ") || text.pieces.text().starts_with(u"if "));
+    if (isAnybodys)
+        subject = u"you";
     clause.isWriters = subject == u"I";
     Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
     clause.person = personNamed(supplied);
@@ -431,7 +440,8 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
         predicate.base[0] >= 'a' && predicate.base[0] <= 'z' && !predicate.base.starts_with("be ") &&
         (predicate.base.find(" the ") != std::string::npos ||
          predicate.base.find(" a ") != std::string::npos ||
-         predicate.base.find(" some ") != std::string::npos) &&
+         predicate.base.find(" some ") != std::string::npos ||
+         isOneOf(predicate.base, {"lose weight", "gain weight", "go abroad", "go backwards"})) &&
         !isDoneByThings(predicate);
     if (subject == u"it" && !clause.shown.passive &&
         (isPhraseOfPeople || (predicate.base == "なる" && clause.hasPersonFor("に")))) // 正社員になった
@@ -457,6 +467,10 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
     const bool asksOfReader = // 会社を辞めたことがありますか: nobody asks it of himself
         ending.question && ending.polite &&
         (ending.perfect || ending.ever || ending.intends || ending.desire);
+    const bool isGrowing = // 日陰でもよく育ちます
+        predicate.base == "育つ" && !ending.past && !ending.question;
+    if (isGrowing && isWriter)
+        return false;
     const bool isAllowed = // ゆっくり寝ていても大丈夫です
         ending.may && ending.polite && ending.joint.empty() && !ending.question && !ending.past &&
         predicate.surface.find(u"ん") == Text::npos; // but どこに住んでもいいんです
@@ -546,7 +560,8 @@ Text Grammar::asExampled(const Omission& omission, Text byRule, Answer answer) c
     if (answer == Answer::Certain && (!other || (*other == u"he" && byRule == u"she")))
         return byRule;
     const bool isStill = // 猫は魚をくわえて逃げた: a cat is "he" for all rules
-        other == u"it" && lastActs && byRule == lastSubject && omission.predicate.part == Part::Verb;
+        other == u"it" && lastActs && byRule == lastSubject && byRule != u"I" &&
+        omission.predicate.part == Part::Verb;
     const Text subject = other && !isStill ? Text(*other) : std::move(byRule);
     const bool isHelper = subject == u"they" && omission.ending.byOthers; // 母に贈ったら、使ってくれている
     return subject == u"he" || subject == u"she" || isHelper ? otherNamed(omission) : subject;
@@ -733,6 +748,13 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
                  asksForMyself] = omission;
     const bool isGuessed = // もうけようとは思っていないのでしょう: of himself nobody guesses
         ending.probably || ending.perhaps || ending.expected || ending.reported;
+    if (isThing && isOneOf(predicate.base, {"届く", "故障", "壊れる", "始まる", "売り切れる"}) && !isRules)
+        return u"it";           // まだ届いていないと言われた
+    const bool isOfWhoFollows = // 散歩に行きたくて、犬がそわそわしている
+        ending.desire && ending.joint == "て" && peek() && peek(1) && isComma() && peek(2) &&
+        peek(2)->base == "が" && (peek(1)->person || peek(1)->pronoun || isAnimal(peek(1)->base));
+    if (isOfWhoFollows)
+        return isAnimal(peek(1)->base) ? Text(u"it") : otherNamed(omission);
     if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules &&
         !isGuessed)
         return u"I"; // 父が作ったカレーがおいしいと思う
@@ -996,16 +1018,15 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     const bool isOfAll = // みんなで歌った
         predicate.part == Part::Verb && !isThing && !ending.question && !ending.desire && !ending.passive &&
         !clause.has("と") && (lastSubject.empty() || lastSubject == u"I") &&
-        std::ranges::any_of(clause.ways, [](const English& way) {
-            return isOneOf(platform::toUtf8(way.pieces.text()), {"together", "all together"});
-        });
+        std::ranges::any_of(clause.ways,
+                            [](const English& way) { return way.pieces.text().ends_with(u"together"); });
     if (isOfAll)
         return u"we";
     if (predicate.asks && predicate.base == "誰") // 誰だか分からない
         return u"it";
     if (isTraitOfPerson(predicate.base) && lastSubject.empty() && speaker.empty())
-        return ending.question ? u"you" : u"he";
-    if (isHarmful(predicate) && !ending.past && lastSubject.empty()) // 感電します
+        return ending.question ? u"you" : saidAloud == u"I" ? u"I" : u"he"; // 小さいころは体が弱くて
+    if (isHarmful(predicate) && !ending.past && lastSubject.empty())        // 感電します
         return u"you";
     if (!speaker.empty() && speaker != u"it")
         return speaker;

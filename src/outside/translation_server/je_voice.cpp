@@ -207,7 +207,14 @@ void Grammar::findWhoIsLet(Clause& clause) const
     }
     const JapaneseWord& verb = clause.predicate;
     const bool isChilds =
-        isOneOf(verb.base, {"遊ぶ", "持つ", "かぶる", "はく", "履く", "着替える", "うがい", "服用"}) &&
+        (isOneOf(verb.base, {"遊ぶ", "持つ", "かぶる", "はく", "履く", "着替える", "うがい", "服用"}) ||
+         (isOneOf(verb.base, {"締める", "座る", "着ける", "つける", "付ける"}) && // 子どもを乗せるときは
+          std::ranges::any_of(
+              words,
+              [](const JapaneseWord& word) {
+                  return word.base.starts_with("子ども") || isOneOf(word.base, {"子供", "赤ちゃん"});
+              }))) &&
+        saidAloud != u"I" && // 宿題は後でやるから、今は遊ばせて
         std::ranges::none_of(words, [](const JapaneseWord& word) {
             return isOneOf(word.base, {"私", "僕", "俺", "一緒に"});
         });
@@ -930,7 +937,7 @@ void Grammar::offerOrPlan(Clause& clause) const
     if (clause.form == ClauseForm::Finite && !isOneOf(earlier(1).base, {"まで"}) &&
         (clause.has(isOfFuture) || isLater || ending.offers || isPlanned || isOutcome || isNext) &&
         !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
-        !ending.expected && !ending.request &&
+        !ending.expected && !ending.request && !ending.should && !ending.must && !ending.may &&
         (ending.joint.empty() || (isLater && isOneOf(ending.joint, {"から", "ので", "が", "けど"})) ||
          (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
         !ending.question && !ending.ongoing &&
