@@ -710,7 +710,7 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         return {isRules || (noun.head->base.ends_with("親") && hasChild(words))
                     ? Text(u"the") // 赤ちゃんの母親は
                 : owner == u"my" && lastPredicate() &&
-                        lastPredicate()->ending.request && // 母 is always one's own
+                        (lastPredicate()->ending.request || saidAloud == u"you") && // 母 is always one's own
                         (noun.head->base.starts_with("お") || noun.head->base.ends_with("さん") ||
                          noun.head->base == "家族")
                     ? Text(u"your")

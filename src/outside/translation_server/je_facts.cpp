@@ -587,6 +587,7 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
                         predicate.part == Part::Verb;
     const bool isHeard = noun.reading.starts_with(u"そう") && speaker.empty() && !isDoneByThings(predicate) &&
                          !isNamed && !isRules && !predicate.ending.passive && predicate.part == Part::Verb &&
+                         !isOneOf(predicate.base, {"見える", "聞こえる"}) &&
                          !isOneOf(lemmaOf(predicate), {"rain", "snow", "get a phone call", "get a message"});
     const JapaneseWord* asked = lastPredicate();
     const bool isYours = // 疲れているみたいだけど、大丈夫？
@@ -603,7 +604,14 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         speaker =
             isOneOf(platform::toUtf8(joinedSubject), {"he", "she", "they"}) ? joinedSubject : Text(u"he");
     else if (isHeard) // 結婚したそうですね: one tells the reader; 結婚したそうです
-        speaker = isParticle("ね") || predicate.ending.honors ? u"you" : u"he";
+        speaker = isParticle("ね") || predicate.ending.honors ? u"you"
+                  : std::ranges::any_of(
+                        words,
+                        [](const JapaneseWord& word) { // 昔は、川で洗濯をしたそうだ
+                            return isOneOf(word.base, {"昔", "江戸時代", "in the past", "long ago"});
+                        })
+                      ? u"they"
+                      : u"he";
     else if (isMine) // 昨日飲みすぎたようだ
         speaker = u"I";
     const auto named = std::ranges::find_if(arguments, isSubject);

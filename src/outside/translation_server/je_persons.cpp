@@ -733,7 +733,8 @@ bool Grammar::endsInStep(const JapaneseWord* last) const
         last && last->base == "飲む" && std::ranges::find(words, "薬", &JapaneseWord::base) != words.end();
     const bool isForbidden = last && (isOneOf(last->base, {"禁止", "禁じる", "禁ずる", "由来"}) ||
                                       (last->base == "推奨" && !last->ending.polite));
-    const bool isShown = last && last->base == "示す" && !last->ending.polite;
+    const bool isShown =
+        last && ((last->base == "示す" && !last->ending.polite) || isOneOf(last->base, {"たまる", "溜まる"}));
     const bool isWarned = last && last->base == "cause"; // 感電の原因になります
     const bool isSaidAloud =                             // 起きなかったら水をかけるよ
         !words.empty() && std::any_of(words.end() - std::min<std::ptrdiff_t>(2, std::ssize(words)),

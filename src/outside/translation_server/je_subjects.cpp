@@ -208,6 +208,8 @@ Person personNamed(const Text& subject)
                                                                          : Person::Third;
 }
 
+static bool canBe(std::u16string_view subject, const Clause& clause, bool isThing, bool isFeeling);
+
 // Whoever writes is "I" for all rules; only where it is said it becomes the word that the user chose. A text
 // that names its writer, 私, keeps him. Nobody but the writer can offer or ask for something, and what is
 // done for the reader he does not do himself.
@@ -272,6 +274,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
     clause.shown.passive = clause.shown.passive && !isLeft;
     const Omission omission = omissionIn(clause);
     clause.isTellers = clause.isTellers || (!isRules && isTellersAnswer(words, clause.predicate));
+    clause.isTellers = clause.isTellers && canBe(u"I", clause, omission.isThing, omission.isFeeling);
     std::optional<Text> subject = clause.isTellers ? std::optional<Text>(u"I")
                                   : isLeft ? std::optional<Text>(otherNamed(omission)) // 逃げられた
                                            : certainSubject(omission);
@@ -484,11 +487,12 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
     const bool isOnlyOfThings =
         !ending.causative && !ending.passive && clause.verb != "get" && // 電話がかかってきた
         (isOneOf(predicate.base,
-                 {"壊れる", "破れる", "縮む",   "割れる",    "折れる",     "枯れる",   "腐る",     "溶ける",
-                  "消える", "燃える", "届く",   "乾く",      "故障",       "切れる",   "かかる",   "鳴る",
-                  "始まる", "足りる", "効く",   "冷める",    "暮れる",     "沸騰",     "沸く",     "凍る",
-                  "固まる", "焼ける", "焦げる", "咲く",      "点滅",       "点灯",     "漏れる",   "詰まる",
-                  "膨らむ", "降る",   "晴れる", "take time", "cost money", "get dark", "be cooked"}) ||
+                 {"壊れる", "破れる",     "縮む",       "割れる",   "折れる",   "枯れる", "腐る",
+                  "溶ける", "消える",     "燃える",     "届く",     "乾く",     "故障",   "切れる",
+                  "かかる", "鳴る",       "始まる",     "足りる",   "効く",     "冷める", "暮れる",
+                  "沸騰",   "返ってくる", "沸く",       "凍る",     "固まる",   "焼ける", "焦げる",
+                  "咲く",   "点滅",       "点灯",       "漏れる",   "詰まる",   "膨らむ", "降る",
+                  "晴れる", "take time",  "cost money", "get dark", "be cooked"}) ||
          (predicate.base == "ある" && clause.verb != "have") ||
          (predicate.base == "なる" && !isFeeling && !isOfPeople(clause) && !clause.hasPersonFor("に")));
     return !(isQuality || clause.shown.easyTo || clause.shown.hardTo || isDoneToThing || isOnlyOfThings);
@@ -546,6 +550,9 @@ Text Grammar::asExampled(const Omission& omission, Text byRule, Answer answer) c
     const bool asksReader = // 昨日の夜、何をしましたか: nobody asks so what he did himself
         byRule == u"you" && ending.question && ending.past && ending.polite && !ending.passive &&
         !ending.potential && !ending.byOthers;
+    const bool isOutOfQuestion = // 保存したのに、消えていた: not who tells it
+        answer == Answer::Likely && isOneOf(platform::toUtf8(byRule), {"I", "we"}) && speaker.empty() &&
+        !canBe(byRule, omission.clause, omission.isThing, omission.isFeeling);
     const std::optional<std::u16string_view> other = kind.experience->surelyOtherThan(
         byRule == u"she" ? u"he" : std::u16string_view(byRule), clues,
         answer == Answer::Certain ? Certain
@@ -553,7 +560,7 @@ Text Grammar::asExampled(const Omission& omission, Text byRule, Answer answer) c
                                   : Likely,
         [&](std::u16string_view subject) {
             const bool isStillHe = subject == u"he" && (lastSubject == u"he" || lastSubject == u"she");
-            return subject == byRule || isStillHe ||
+            return (subject == byRule && !isOutOfQuestion) || isStillHe ||
                    (!(asksReader && subject == u"I") &&
                     canBe(subject, omission.clause, omission.isThing, omission.isFeeling));
         });

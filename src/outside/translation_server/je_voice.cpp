@@ -248,7 +248,7 @@ void Grammar::findAgent(Clause& clause) const
         clause.shown.causative = false;
         return;
     }
-    if (isOpenToReader && !ending.past && ending.polite && !ending.question && predicate.needsObject &&
+    if (isOpenToReader && !ending.past && !ending.question && predicate.needsObject &&
         clause.form == ClauseForm::Finite &&
         isOneOf(ending.joint, {"", "ので", "から", "が"})) { // 古い本は、古書店に引き取ってもらえます
         auto& [doer, thing, topic] = clause.roles;
@@ -486,8 +486,9 @@ bool isDoneToPeople(const JapaneseWord& verb)
         return true;
     return !verb.ending.passive &&
            isOneOf(verb.base,
-                   {"担当", "招待", "紹介", "尊敬", "信頼", "雇う", "助ける", "選ぶ", "愛する", "採用",
-                    "推薦", "応援", "見かける", "案内", "飼う", "抱く", "連れる", "叱る", "褒める"});
+                   {"担当",     "招待", "紹介",     "尊敬",   "信頼",   "雇う",       "助ける", "選ぶ",
+                    "愛する",   "採用", "知り合う", "出会う", "拾う",   "拾ってくる", "推薦",   "応援",
+                    "見かける", "案内", "飼う",     "抱く",   "連れる", "叱る",       "褒める"});
 }
 
 bool Grammar::isDescribedDoer() const
@@ -625,7 +626,10 @@ void Grammar::chooseVoice(Clause& clause)
         if (subject && isPersonalPronoun(subject->core.pieces.text()))
             owner = possessiveOf(subject->core.pieces.text());
         if (!object->determined && !object->bare && object->behind.empty() &&
-            !isOneOf(predicate.base, {"求める", "要求", "請求", "尋ねる", "聞く"}) &&
+            !isOneOf(predicate.base,
+                     {"求める", "要求", "請求", "尋ねる", "聞く", "紹介", "勧める", "提案"}) &&
+            !isOneOf(object->head ? object->head->base : std::string(), // 手数料を取られます
+                     {"手数料", "料金", "罰金", "税金", "代金", "利息"}) &&
             !(object->head && object->head->action)) { // but 返還を求められた // "財布を盗まれた": my purse
             const bool isNamed = subject && isPerson(*subject) && // 弟は犬に手をかまれた: his hand
                                  !isPersonalPronoun(subject->core.pieces.text());
