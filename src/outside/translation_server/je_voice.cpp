@@ -248,7 +248,7 @@ void Grammar::findAgent(Clause& clause) const
         clause.shown.causative = false;
         return;
     }
-    if (isOpenToReader && !ending.past && !ending.question && predicate.needsObject &&
+    if (isOpenToReader && !ending.past && ending.polite && !ending.question && predicate.needsObject &&
         clause.form == ClauseForm::Finite &&
         isOneOf(ending.joint, {"", "ので", "から", "が"})) { // 古い本は、古書店に引き取ってもらえます
         auto& [doer, thing, topic] = clause.roles;
