@@ -248,7 +248,8 @@ bool Grammar::canBeLeftOut(const Clause& clause, const Text& subject) const
 bool Grammar::isDescribedThing(const JapaneseWord& predicate) const
 {
     if (isOneOf(predicate.base,
-                {"無理", "可能", "不可能", "本当", "便利", "不便", "簡単", "当然", "当たり前"}))
+                {"無理", "可能", "不可能", "本当", "便利", "不便", "簡単", "当然", "当たり前"}) ||
+        predicate.base.ends_with("向け"))
         return true;
     const auto said = std::ranges::find(words, predicate.number, &JapaneseWord::number);
     if (predicate.part != Part::Noun || isActing(predicate) || predicate.time || said == words.end() ||
@@ -486,13 +487,27 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
     const bool isDoneToThing = isThing && clause.shown.passive && !isAble && !isSufferedByPeople(predicate);
     const bool isOnlyOfThings =
         !ending.causative && !ending.passive && clause.verb != "get" && // 電話がかかってきた
-        (isOneOf(predicate.base,
-                 {"壊れる", "破れる",     "縮む",       "割れる",   "折れる",   "枯れる", "腐る",
-                  "溶ける", "消える",     "燃える",     "届く",     "乾く",     "故障",   "切れる",
-                  "かかる", "鳴る",       "始まる",     "足りる",   "効く",     "冷める", "暮れる",
-                  "沸騰",   "返ってくる", "沸く",       "凍る",     "固まる",   "焼ける", "焦げる",
-                  "咲く",   "点滅",       "点灯",       "漏れる",   "詰まる",   "膨らむ", "降る",
-                  "晴れる", "take time",  "cost money", "get dark", "be cooked"}) ||
+        (isOneOf(predicate.base, {"壊れる",     "破れる",
+                                  "縮む",       "割れる",
+                                  "折れる",     "枯れる",
+                                  "腐る",       "溶ける",
+                                  "消える",     "燃える",
+                                  "届く",       "乾く",
+                                  "故障",       "切れる",
+                                  "かかる",     "鳴る",
+                                  "始まる",     "足りる",
+                                  "効く",       "冷める",
+                                  "暮れる",     "沸騰",
+                                  "返ってくる", "沸く",
+                                  "凍る",       "固まる",
+                                  "焼ける",     "焦げる",
+                                  "咲く",       "点滅",
+                                  "点灯",       "漏れる",
+                                  "詰まる",     "膨らむ",
+                                  "降る",       "晴れる",
+                                  "take time",  "take a little time",
+                                  "cost money", "get dark",
+                                  "be cooked"}) ||
          (predicate.base == "ある" && clause.verb != "have") ||
          (predicate.base == "なる" && !isFeeling && !isOfPeople(clause) && !clause.hasPersonFor("に")));
     return !(isQuality || clause.shown.easyTo || clause.shown.hardTo || isDoneToThing || isOnlyOfThings);
@@ -1123,7 +1138,7 @@ Text Grammar::likelySubject(const Omission& omission) const
     if (isThing)
         return u"it";
     if (isFeeling || ending.desire)
-        return requestFollows() ? u"you" : u"I";
+        return requestFollows() && !isOneOf(ending.joint, {"ので", "から"}) ? u"you" : u"I"; // 直したいので
     const bool isRule =
         ending.may || ending.should || ((ending.must || ending.need) && ending.negative) ||
         ((ending.must || ending.need) && !isOwnAction(predicate) && (ending.polite || isRules)) ||

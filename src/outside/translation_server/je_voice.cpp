@@ -643,6 +643,8 @@ void Grammar::chooseVoice(Clause& clause)
         }
         subject = std::exchange(object, std::nullopt);
     }
+    if (shown.passive && clause.verb == "do it") // 送り迎えは、夫と交代でやっています
+        clause.sayWith(u"do", "do");
     const bool isWoken = ending.passive && predicate.base == "起こす" && !object && // 猫に起こされた
                          (!subject || isActor(*subject)) && (!topic || isActor(*topic));
     if (isWoken)
