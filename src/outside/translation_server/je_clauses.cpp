@@ -1304,9 +1304,9 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
     const bool isOwnMeasure = // 身長は10センチ高い
         share != parts.end() &&
-        isOneOf(predicate.base, {"高い",   "低い",   "長い", "短い", "重い", "軽い", "広い",  "狭い",
-                                 "深い",   "浅い",   "厚い", "薄い", "早い", "遅い", "速い",  "安い",
-                                 "大きい", "小さい", "若い", "遠い", "暑い", "寒い", "暖かい"});
+        isOneOf(predicate.base, {"高い",   "低い",   "長い", "短い", "重い", "軽い", "広い",   "狭い",
+                                 "深い",   "浅い",   "厚い", "薄い", "早い", "遅い", "速い",   "安い",
+                                 "大きい", "小さい", "若い", "遠い", "暑い", "寒い", "暖かい", "expensive"});
     const bool isCompared =
         isAmount || isOwnMeasure || (share != parts.end() && isPreferred) || // B社のほうが5万円ほど安い
         (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||

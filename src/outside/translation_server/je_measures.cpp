@@ -1177,11 +1177,13 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
         if (!all.plural && !all.bare && !all.core.empty())
             makePlural(all);
         all.determined = false;
+        const bool isOnly = isOneOf(earlier(1).base, {"だけ", "のみ"}) ||
+                            (peek() && isOneOf(peek()->base, {"だけ", "のみ"})); // 三つのうち、一つだけ
+        noun.core = English(isOnly ? u"only" : u"", unit.number).say(digits, unit.number);
         if (isPersonalPronoun(all.core.pieces.text())) // 彼らのうち三人が, そのうち三人が
-            noun.core = English(digits, unit.number).say(u"of").say(asObject(all));
+            noun.core.say(u"of").say(asObject(all));
         else
-            noun.core =
-                English(digits, unit.number).say(u"of the").say(all.before).say(all.core).say(all.behind);
+            noun.core.say(u"of the").say(all.before).say(all.core).say(all.behind);
         noun.bare = true;
         noun.plural = !isOne(digits);
         return Progress::Ends;

@@ -359,10 +359,11 @@ void Grammar::sayObject(Clause& clause, English& said) const
         mentionObject(clause);
     const auto little = std::ranges::find_if(
         clause.ways, [](const English& way) { return way.pieces.text() == u"a little"; });
-    const bool isSome = object && little != clause.ways.end() && object->before.empty() &&
-                        !object->determined && object->behind.empty() && isCountless(*object) &&
-                        isOneOf(verb, {"add", "put", "put in", "drink", "eat", "pour", "use", "save", "buy",
-                                       "need", "lend", "give", "withdraw", "leave", "have", "take"});
+    const bool isSome =
+        object && little != clause.ways.end() && object->before.empty() && !object->determined &&
+        object->behind.empty() && isCountless(*object) &&
+        isOneOf(verb, {"add", "put", "put in", "drink", "eat", "pour", "use", "save", "buy", "need", "lend",
+                       "give", "withdraw", "leave", "have", "take", "apply", "attach"});
     if (isSome) { // 少し塩を足す: "a little salt"
         clause.roles.object->before = *little;
         clause.roles.object->determined = true;

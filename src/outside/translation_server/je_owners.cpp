@@ -717,9 +717,10 @@ bool Grammar::describeWithGroup(Nominal& noun)
         (noun.head->person ||
          (noun.head->part == Part::Noun && !isCountless(noun) &&
           (isOneOf(noun.head->base,
-                   {"事故",   "企業",     "会社", "店舗", "製品", "商品", "国",     "都市", "世帯",
-                    "家庭",   "車",       "建物", "部品", "家",   "住宅", "自治体", "団体", "農家",
-                    "市町村", "都道府県", "病院", "施設", "作品", "応募", "件"}) ||
+                   {"事故",   "企業",     "会社", "店舗", "製品", "商品", "国",     "都市",   "世帯",
+                    "家庭",   "車",       "建物", "部品", "家",   "住宅", "自治体", "団体",   "農家",
+                    "市町村", "都道府県", "病院", "施設", "作品", "応募", "件",     "ボタン", "写真",
+                    "部屋",   "席",       "椅子", "皿",   "ねじ", "電球", "荷物",   "問題",   "ファイル"}) ||
            isOf(*noun.head, "School") || isOf(*noun.head, "Shop") || isOf(*noun.head, "Organization") ||
            isOf(*noun.head, "Animal") || isOneOf(noun.head->base, {"ホテル", "旅館"})))) &&
         !noun.plural &&
@@ -733,6 +734,11 @@ bool Grammar::describeWithGroup(Nominal& noun)
                                        {"割", "%", "％", "大半", "過半数", "半数", "半数以上", "多く", "半分",
                                         "分の", "ほとんど", "大部分", "more than half"});
                     });
+    if (noun.plural && noun.head->part == Part::Noun && !noun.head->counter && noun.behind.empty() &&
+        peek()->base == "半分") { // 野菜の半分は
+        details = English(u"of", word).say(allOf(noun));
+        return true;
+    }
     if (isShareOf && !noun.behind.empty()) { // 返品された商品の多く
         Nominal group = noun;
         makePlural(group);
@@ -1017,6 +1023,11 @@ void Grammar::describeWithNoun(Nominal& noun)
         pluralNext = pluralNext || arePeople;
         return;
     }
+    static constexpr std::pair<std::string_view, std::u16string_view> kinds[] = {
+        {"vegetables", u"vegetable"}, {"toys", u"toy"}, {"flowers", u"flower"}, {"shoes", u"shoe"}};
+    const auto kind = std::ranges::find(kinds, said, [](const auto& row) { return row.first; });
+    if (kind != std::end(kinds)) // 野菜のスープ
+        noun.core = English(Text(kind->second), noun.head->number);
     modifier = noun.before.say(noun.core);
     pluralNext = isOneOf(said, {"many", "several", "few", "multiple", "various"});
     determinedNext = noun.determined || pluralNext;

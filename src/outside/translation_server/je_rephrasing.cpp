@@ -790,13 +790,17 @@ public:
                      plain.text.empty())
                 after.add(before, placeOf(list, kept));
             else {
-                const Morpheme& word = list[kept.end - 1];
-                const bool hasObject = kept.end < 2 || isSame(list[kept.end - 2].surface, "を");
+                const bool isStem = plain.text == u"ます" && kept.end - kept.first > 2 &&
+                                    isTe(list[kept.end - 2]) &&
+                                    hasBase(list, kept.end - 1, {u"いる", u"くださる", u"下さる"});
+                const std::size_t end = kept.end - (isStem ? 2 : 0); // 手前に置き、奥に置いてください
+                const Morpheme& word = list[end - 1];
+                const bool hasObject = end < 2 || isSame(list[end - 2].surface, "を");
                 const std::optional<Text> form = inForm(predicateOf(word, hasObject), plain.text);
                 if (!form || word.form.empty())
                     return std::nullopt;
-                if (kept.end - kept.first > 1)
-                    after.add(before, placeOf(list, {kept.first, kept.end - 1}));
+                if (end - kept.first > 1)
+                    after.add(before, placeOf(list, {kept.first, end - 1}));
                 after.add(*form, before.placeOf(word.place));
             }
         }
