@@ -612,7 +612,8 @@ Person Grammar::personOf(const Nominal& subject) const
     if (isOfTwo || (isJoinedWord && said.find(u" and ") != Text::npos))
         return Person::Plural;
     const Text whole = (subject.before.pieces.text() + u" " + said);
-    if (whole.starts_with(u" both ") || whole.starts_with(u"both ")) // 両社は
+    const bool areAll = whole.starts_with(u" all ") && whole.ends_with(u" of them"); // 3人とも
+    if (areAll || whole.starts_with(u" both ") || whole.starts_with(u"both "))       // 両社は
         return Person::Plural;
     const Text amount = subject.before.pieces.text();
     if (!amount.empty() && isDigit(amount[0]) && !amount.starts_with(u"1 ") &&
@@ -793,6 +794,10 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
                                           "upper", "lower", "following", "above", "latest", "only", "main"});
     if (isOneOf(head, {"breakfast", "lunch", "dinner"}) && isAlone)
         return {};
+    if (quality == u"the" || quality.starts_with(u"the ")) // 上の段の左から三番目の箱
+        return {};
+    if (noun.behind.pieces.text().starts_with(u"from the ") && (first == "second" || first.ends_with("th")))
+        return {u"the"}; // 左から二番目の箱
     if (isAlone &&
         ((isOf(*noun.head, "Sport") && !isOneOf(head, {"game", "sport"})) ||
          isOneOf(head, {"spring", "summer", "autumn", "winter"}) ||

@@ -993,6 +993,10 @@ void Grammar::describeWithNoun(Nominal& noun)
         pluralNext = true;
         return;
     }
+    if (!describes && noun.head->base == "徒歩" && noun.before.empty()) { // 駅から歩いて5分のホテル
+        details = noun.core.say(noun.behind);
+        return;
+    }
     if (!describes &&
         (said.starts_with("between ") || said.starts_with("in the ") || said.starts_with("in front of ") ||
          said.starts_with("during ")) &&

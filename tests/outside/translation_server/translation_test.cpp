@@ -5428,7 +5428,8 @@ TEST(EnglishToJapanese, TellsWhatANounMeansByWhatItStandsWith)
         {"The new strings of the guitar are made of steel.", "ギターの新しい弦は鋼でできている。"},
         {"The program returns the string.", "プログラムは文字列を返す。"},
         {"He tied the bag with string.", "彼はひもでかばんを結んだ。"},
-        {"A mole has dug holes in our lawn.", "モグラが穴を私たちの芝生に掘った。"}, // most words speak for it
+        {"A mole has dug holes in our lawn.",
+         "モグラが穴を私たちの芝生に掘った。"}, // most words speak for it
         {"I washed the curtains, and now they're too short.", "私はカーテンを洗って、今短すぎる。"},
         {"My brothers came too, but they are short.", "私の兄弟も来たが、彼らは背が低い。"},
         {"The neck of the guitar is straight.", "ギターのネックはまっすぐである。"},
@@ -6667,6 +6668,21 @@ TEST(EnglishToJapanese, FindsTheVerbOfTheSentenceAndWhatEachClauseIsAbout)
              {"Is there a place for me to sleep?", "私が眠る場所があるか？"},
              {"There are two rooms free.", "空いている2つの部屋がある。"}})
         EXPECT_EQ(toJapanese(source), expected);
+}
+
+TEST(JapaneseToEnglish, CountsThingsAndTellsTheirPlaces)
+{
+    for (const auto& [source, expected] : std::vector<std::pair<const char*, const char*>>{
+             {"最初の三日間は無料です。", "The first 3 days are free."},
+             {"毎日違う服を着る。", "I wear different clothes every day."},
+             {"下の図を見てください。", "Look at the figure below."},
+             {"時計が5分遅れている。", "The clock is 5 minutes slow."},
+             {"赤と白の花が咲いている。", "Red and white flowers are in bloom."},
+             {"この部屋を使う人は三人です。", "There are 3 people who use this room."},
+             {"半分のボタンが動かない。", "Half of the buttons do not move."},
+             {"兄は車を、私は自転車を使う。", "My older brother uses the car, and I use the bicycle."},
+             {"父と同じくらいだ。", "It is almost the same as my father."}})
+        EXPECT_EQ(toEnglish(source), expected);
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
