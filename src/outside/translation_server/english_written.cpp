@@ -483,12 +483,15 @@ void findShiftedTimes(Words& words)
         while (verb > 0 && words[verb].tag != Tag::Verb && words[verb].tag != Tag::Coordinator)
             --verb;
         const bool isTimed = isOneOf(words[verb].lemma, {"open", "close", "start", "begin", "end", "finish",
-                                                         "get up", "wake up", "go to bed"});
+                                                         "get up", "wake up", "go to bed"}) ||
+                             (!isLater && // "Can we meet an hour earlier?"
+                              isOneOf(words[verb].lemma, {"come", "meet", "leave", "go", "arrive", "be",
+                                                          "eat", "get there", "go home", "depart", "call"}));
         const bool isCompared = i + 1 < words.size() && words[i + 1].lemma.starts_with("than");
         const bool isHalf = i > 2 && words[i - 3].lemma == "half";
-        if (isHalf || (!isCompared && (!isTimed || words[verb].form == EnglishForm::Past)))
+        if (!isCompared && (!isTimed || words[verb].form == EnglishForm::Past))
             continue;
-        if (isOneOf(words[i - 2].lemma, {"a", "an"})) {
+        if (!isHalf && isOneOf(words[i - 2].lemma, {"a", "an"})) {
             words[i - 2].tag = Tag::Number;
             words[i - 2].lemma = "one";
         }
