@@ -337,6 +337,24 @@ static void keepExistence(Clause& clause)
         clause.sayWith(u"be", "be");
 }
 
+// 修理に二万円かかった: a sum is no time that it takes
+static void sayWhatItCosts(Clause& clause)
+{
+    const auto isSum = [](const English& amount) {
+        const Text text = amount.pieces.text();
+        return text.find(u" yen") != Text::npos || text.find(u" dollars") != Text::npos ||
+               text.find(u" euros") != Text::npos;
+    };
+    const auto& object = clause.roles.object;
+    if (clause.predicate.base == "かかる" && !clause.wording &&
+        ((object && isSum(object->core)) || std::ranges::any_of(clause.parts, isSum, &Nominal::core) ||
+         std::ranges::any_of(clause.ways, isSum))) {
+        clause.sayWith(u"cost", "cost");
+        if (!clause.roles.subject && !clause.roles.topic)
+            clause.supplied = u"it";
+    }
+}
+
 // "put * to bed": the rest stands behind the object.
 static void putVerbAround(Clause& clause)
 {
@@ -377,6 +395,7 @@ void Grammar::chooseVerb(Clause& clause) const
     sayWhatIsSupported(clause);
     sayLimit(clause);
     sayWhatIsSet(clause);
+    sayWhatItCosts(clause);
     sayWhatIsKnown(clause);
     sayWhatIsHeld(clause);
     sayWhoEnters(clause);
