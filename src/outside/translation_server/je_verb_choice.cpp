@@ -317,7 +317,8 @@ void sayWhatIsReady(Clause& clause)
     const bool isMade = subject && subject->head && !subject->head->action &&
                         !subject->head->base.ends_with("語") && subject->head->base != "こと" &&
                         subject->particle == "が";
-    if (predicate.base == "できる" && !isOneOf(clause.verb, {"form", "make", "be built"}) && subject &&
+    const bool hasSense = clause.verb != lemmaOf(predicate); // 近くに図書館ができた
+    if (predicate.base == "できる" && !hasSense && subject &&
         !object && !topic && (predicate.ending.past || isMade) && !isActor(*subject)) {
         clause.sayWith(u"be ready", "be ready"); // 新しいカタログができた
         clause.shown.potential = clause.shown.past = false;

@@ -666,8 +666,19 @@ bool WordReader::meansAbility(const Morpheme& verb, const Text& active, Part par
         isOneOf(platform::toUtf8(verb.base), {"立てる", "休める", "進める"}) &&
         (isBase("ない", 1) || isBase("ます", 1)) &&
         std::ranges::none_of(words, [](const JapaneseWord& word) { return word.base == "を"; });
+    const auto clause = // 子どもは半額で入れます: they can come in
+        std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) {
+            return word.predicate;
+        }).base();
+    const bool isEntry =
+        verb.base == u"入れる" && (isBase("ない", 1) || isBase("ます", 1)) && !isSurface("で", 2) &&
+        std::none_of(clause, words.end(), [](const JapaneseWord& word) { return word.base == "を"; }) &&
+        std::any_of(clause, words.end(), [](const JapaneseWord& word) {
+            return word.person || isOf(word, "Person") || isOf(word, "Family");
+        });
     if (!active.empty() &&
-        (choices.empty() || isOwnAbility || choices.front().entry.translation.starts_with("be able") ||
+        (choices.empty() || isOwnAbility || isEntry ||
+         choices.front().entry.translation.starts_with("be able") ||
          choices.front().entry.translation.starts_with("be possible") || // 言える
          choices.front().entry.translation == "be usable" || choices.front().entry.translation == "usable" ||
          verb.base == u"撮れる" || verb.base == u"持てる" ||

@@ -6613,6 +6613,8 @@ TEST(JapaneseToEnglish, KnowsWhatPeopleSayAboutTheHouse)
         {"母に、本を贈ることにしました。", "I decided to give a book to my mother."},
         {"彼は一度も謝らなかった。", "He did not apologize even once."},
         {"仕事を終えて、病院に行った。", "I finished work, and went to the hospital."},
+        {"駅前に図書館ができた。", "A library opened in front of the station."},
+        {"修理に二万円かかった。", "The repair cost 20,000 yen."},
         {"明日は晴れるといいな。", "I hope it is sunny."},
         {"彼女はやせている。", "She is thin."},
     };
