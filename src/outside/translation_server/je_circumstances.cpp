@@ -378,7 +378,8 @@ std::vector<Nominal> Grammar::setCheckAside(const JapaneseWord& predicate)
 {
     std::vector<Nominal> outer = setTopicAside(predicate);
     for (auto part = arguments.begin(); part != arguments.end();)
-        if (!tellsOrThinks(predicate) && part->bare && part->core.pieces.text().starts_with(u"whether ")) {
+        if (!tellsOrThinks(predicate) && !isOneOf(predicate.base, {"迷う", "悩む", "決める", "相談"}) &&
+            part->bare && part->core.pieces.text().starts_with(u"whether ")) {
             outer.push_back(std::move(*part)); // 残っていないか、洗う前に確かめる
             part = arguments.erase(part);
         } else {
@@ -457,9 +458,13 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
         joinedSubject.clear();
     const bool isManner = !isComma() && !isOneOf(lemmaOf(predicate), {"say", "explain", "mention"}) &&
                           (isOneOf(noun.base, {"かのよう", "とおり", "通り"}) || isSame); // as he did
+    const JapaneseWord* next = nextPredicate();
+    const bool isOfCause = // 壊れないように包んだのに、割れていた
+        noun.base == "よう" && !isComma() && next && next->part == Part::Verb &&
+        standsBeforeClause(jointOf(next->ending));
     const bool isOfTrouble = isComma() && tellsTroubleLater(); // 閉じるときに、画面が表示されない問題
-    const bool isOfNoun =
-        isManner || isOfSaid || isOfTrouble || (!isComma() && describesLater()); // 開始する前に取得した情報
+    const bool isOfNoun = isManner || isOfCause || isOfSaid || isOfTrouble ||
+                          (!isComma() && describesLater()); // 開始する前に取得した情報
     circumstance
         .say(isOnly                         ? u"only"
              : particle.starts_with("を除") ? u"except"        // 求められた場合を除き
@@ -839,7 +844,10 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
                                                speaker != u"you" && !isDoneByThings(predicate)));
     if (ending.joint == "つれて" && speaker.empty() && std::ranges::none_of(arguments, isSubject) && last &&
         !last->ending.past && !isDoneByThings(predicate) && predicate.part == Part::Verb)
-        speaker = u"you"; // 練習すればするほど、上手になる
+        speaker = last->ending.negative &&
+                          isOneOf(last->base, {"分かる", "わかる"}) // 考えれば考えるほど分からなくなる
+                      ? u"I"
+                      : u"you"; // 練習すればするほど、上手になる
     if (isOneOf(ending.joint, {"たら", "ば"}) && speaker.empty() && isOwnPlan(predicate))
         speaker = isOfSaid && last && last->ending.progressive ? Text(u"he") // 時間があったら来ると言っていた
                                                                : Text(u"I"); // 時間があれば行きます

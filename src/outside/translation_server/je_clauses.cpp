@@ -552,7 +552,8 @@ English Grammar::sayAll(Clause& clause)
             clause.person = Person::Third;
         }
         const bool isDoneForTeller = // 質問したら、教えてくれた
-            supplied == u"I" && ending.byOthers && !ending.fromOthers && !ending.question &&
+            (supplied == u"I" || (supplied == u"you" && ending.polite)) && ending.byOthers &&
+            !ending.fromOthers && !ending.question && !ending.request && // 頼めば、部屋まで運んでくれます
             !clause.shown.passive && ending.joint.empty();
         const bool isTellers = // 工事の音で起こされた, ここに置かないように言われています
             supplied == u"it" && ending.passive && isOneOf(clause.predicate.base, {"起こす", "言いつける"});
@@ -619,7 +620,8 @@ void Grammar::sayReader(Clause& clause, English& said) const
     const bool isReaders = clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
                            (!isDescribedDoer() || isDone || isLiked ||
                             ((ending.honors || ending.byOthers) && !peek()->person &&
-                             !peek()->base.starts_with("皆") && !isOneOf(peek()->base, {"家族", "仲間"}))) &&
+                             !peek()->base.starts_with("皆") && !peek()->base.ends_with("たち") &&
+                             !isOneOf(peek()->base, {"家族", "仲間", "ファン", "サポーター", "スタッフ"}))) &&
                            (ending.desire || ending.honors || ending.byOthers || isOwn || isLiked ||
                             (ending.ever && !ending.passive)); // 行ったことのない国
     const bool isMyGuest =                                     // 担当したお客様

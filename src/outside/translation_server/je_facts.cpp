@@ -764,6 +764,9 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
                           std::ranges::none_of(arguments, isSubject) && words[behind].base != "の";
     if (isOfNoun) // いつ来るか分からないバス
         speaker = words[behind].person ? u"he" : u"it";
+    if (isOpen && speaker.empty() && isOneOf(predicate.base, {"帰ってくる", "戻ってくる", "来る"}) &&
+        std::ranges::none_of(arguments, isSubject) && isOneOf(later->base, {"分かる", "わかる", "知る"}))
+        speaker = u"he"; // いつ帰ってくるか分からない
     const bool isOthers = isOpen && !speaker.empty();
     if (hearer)
         outer.push_back(std::move(*hearer)); // 子供たちに、何がいいか聞いた
@@ -837,7 +840,7 @@ bool Grammar::readAskedMeans(const JapaneseWord& predicate)
 bool checksState(const JapaneseWord& verb)
 {
     return isOneOf(verb.base, {"確認", "再確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック",
-                               "見回る", "見て回る", "巡回", "検査", "試す"});
+                               "見回る", "見て回る", "巡回", "検査", "試す", "測る", "計る", "量る"});
 }
 
 // 来るか教えてください, 残っていないか、洗う前に確かめる: what ends in か is asked
@@ -864,7 +867,8 @@ bool Grammar::asksLater(const JapaneseWord& predicate) const
                      "教える",   "分かる",       "わかる",       "決める", "判断",     "考える",
                      "伺う",     "問う",         "思う",         "議論",   "tell me",  "話し合う",
                      "お知らせ", "協議",         "知らせる",     "疑う",   "心配",     "不安",
-                     "注意",     "気になる",     "wait and see", "見回る", "見て回る", "巡回"}))
+                     "注意",     "気になる",     "wait and see", "見回る", "見て回る", "巡回",
+                     "測る",     "計る"}))
             return true;
         isNext = false;
     }
@@ -1124,9 +1128,10 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 2, words.size())), words.end(),
         [](const JapaneseWord& word) {
             return word.part == Part::Verb &&
-                   isOneOf(word.base, {"確認", "再確認", "調べる", "確かめる", "点検", "見る", "チェック",
-                                       "検査", "お知らせ", "wait and see", "見回る", "見て回る", "巡回",
-                                       "知らせる", "教える", "回答", "返事", "tell me"});
+                   isOneOf(word.base,
+                           {"確認",   "再確認",   "調べる",       "確かめる", "点検",     "見る", "チェック",
+                            "検査",   "お知らせ", "wait and see", "見回る",   "見て回る", "巡回", "知らせる",
+                            "教える", "回答",     "返事",         "tell me",  "測る",     "計る"});
         });
     const JapaneseWord* looks = nextPredicate();
     const bool isLookedAt = // 小石が落ちていないか芝生を見回る, 変化がないか会場で様子を見る

@@ -200,7 +200,14 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         requestFollows() && hasArgument("が") &&
         (predicate.part == Part::Adjective || isOneOf(predicate.base, {"ある", "いる"})) &&
         !isActor(arguments.front());
-    if (isThere)
+    const JapaneseWord* next = nextPredicate();
+    const bool isOfScene = // 山の上は気温が低いので、上着が要る: the later clause has a subject of its own
+        hasTopic && !arguments.empty() && isOneOf(predicate.ending.joint, {"ので", "から"}) &&
+        hasArgument("が") && !isActor(arguments.front()) && next &&
+        std::any_of(
+            words.begin() + static_cast<std::ptrdiff_t>(at), words.begin() + (next - words.data()),
+            [](const JapaneseWord& word) { return word.base == "が" && word.part == Part::Particle; });
+    if (isThere || isOfScene)
         return distant;
     if (hasTopic && findAbility(predicate) && requestFollows())
         return distant;
@@ -1136,12 +1143,14 @@ bool Grammar::readDegree(const JapaneseWord& predicate)
     const bool isTold =
         peek(next) && peek(next)->part != Part::Noun && !peek(next)->ending.negative &&
         !peek(next)->ending.request &&
-        !isOneOf(peek(next)->base, {"なる", "増す", "増える", "深まる", "高まる", "上がる", "下がる", "減る",
-                                    "強まる", "なじむ", "出る"}) &&
+        (predicate.ending.negative || // 運べないほど増えた
+         !isOneOf(peek(next)->base, {"なる", "増す", "増える", "深まる", "高まる", "上がる", "下がる", "減る",
+                                     "強まる", "なじむ", "出る"})) &&
         !(peek(next)->ending.joint.empty() && beginsNoun(next + 1)) &&
         !((isParticle("に", next + 1) || isParticle("と", next + 1)) && // 練習するほど上手になる
           peek(next + 2) && peek(next + 2)->base == "なる");
-    if (!isTold || predicate.ending.negative)
+    if (!isTold ||
+        (predicate.ending.negative && !(peek(next)->part == Part::Verb && peek(next)->ending.past)))
         return false;
     const JapaneseWord& measured = *peek(next);
     const int word = words[at++].number;

@@ -573,8 +573,16 @@ English Grammar::describedByDeed(const JapaneseWord& predicate)
         isPlainObject && arguments.empty() && adverbs.empty() && !ending.past && !ending.progressive &&
         !ending.may && !ending.must && !ending.should && !ending.polite && wants && wants != &predicate &&
         !isRules &&
-        isOneOf(wants->base, {"ある", "ない", "探す", "捜す", "欲しい", "ほしい", "買う", "持つ", "要る",
-                              "選ぶ", "必要", "用意", "見つける", "見つかる"});
+        isOneOf(wants->base,
+                {"ある", "ない", "探す", "捜す", "欲しい", "ほしい", "買う", "持つ", "要る", "選ぶ", "必要",
+                 "用意", "見つける", "見つかる", "忘れる", "なくす", "決まる", "決める", "足りる"});
+    const bool isForStay = // 住む家を探している
+        predicate.base == "住む" && arguments.empty() && adverbs.empty() && !ending.past &&
+        !ending.progressive && wants && wants != &predicate &&
+        isOneOf(wants->base, {"ある", "ない", "探す", "捜す", "欲しい", "ほしい", "買う", "見つける",
+                              "見つかる", "決まる", "決める"});
+    if (isForStay)
+        return clause(predicate, ClauseForm::Infinitive).say(u"in", predicate.number);
     if (isForUse) { // 読む本を探している: "a book to read", and not "to read it"
         English use = clause(predicate, ClauseForm::Infinitive);
         std::vector<Piece>& pieces = use.pieces.list;
@@ -719,6 +727,17 @@ English Grammar::described(const JapaneseWord& predicate)
         return English(peek()->person ? u"of whom" : u"of which")
             .say(ending.progressive ? u"it is not known" : u"I do not know", predicate.number)
             .say(question);
+    }
+    const auto lost = std::ranges::find(arguments, "を", &Nominal::particle);
+    const bool isRobbed = // 財布を盗まれた人
+        peek()->person && ending.passive && lost != arguments.end() && owned == arguments.end() &&
+        isOneOf(predicate.base,
+                {"盗む", "取る", "奪う", "壊す", "踏む", "折る", "汚す", "呼ぶ", "切る", "破る", "流す"});
+    if (isRobbed) {
+        lost->particle = "が";
+        lost->bare = true;
+        lost->before = {};
+        return English(u"whose").say(clause(predicate, ClauseForm::Finite));
     }
     if (English partner = describedByPartner(predicate); !partner.empty())
         return partner;

@@ -284,7 +284,9 @@ void sayAim(List& list, std::size_t i)
                                               {u"行く", u"来る", u"着く", u"乗る", u"通う", u"登る", u"歩く",
                                                u"帰る", u"走る", u"泳ぐ", u"働く", u"寝る"});
     const bool hasDoer = has(u"が") || !isDeed;
-    const bool isFit = hasBase(list, i + 1, {u"適する", u"向く", u"最適", u"ぴったり", u"ふさわしい"});
+    const bool isFit =
+        hasBase(list, i + 1, {u"適する", u"向く", u"最適", u"ぴったり", u"ふさわしい"}) ||
+        hasSurface(list, i + 1 + (isApart ? 1 : 0), {u"ちょうど", u"ちょうどいい", u"ちょうど良い"});
     const bool isNoDeed = hasBase(list, i - 1,
                                   {u"見える", u"聞こえる", u"分かる", u"降る", u"出る", u"入る", u"動く",
                                    u"落ちる", u"届く", u"着く", u"終わる", u"閉まる", u"開く"});

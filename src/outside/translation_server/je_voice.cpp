@@ -512,7 +512,9 @@ bool Grammar::isDescribedDoer() const
     const bool isOwner = isParticle("の", 1) && beginsNoun(2) && !isShare && // 知り得た甲の秘密
                          !(verb.needsObject && hasArgument("を")); // but 点を取った選手の名前
     return peek() && !isOwner &&
-           (isOneOf(peek()->base, {"動物", "生き物", "家族", "仲間"}) || peek()->person || peek()->group ||
+           (isOneOf(peek()->base,
+                    {"動物", "生き物", "家族", "仲間", "ファン", "サポーター", "スタッフ", "選手団"}) ||
+            peek()->person || peek()->group || peek()->base.ends_with("たち") ||
             (peek()->name && !peek()->placeName));
 }
 
