@@ -613,8 +613,10 @@ void Grammar::sayReader(Clause& clause, English& said) const
     const bool isOwn = ending.offers && ending.past && !ending.honors; // お送りした書類
     const bool isDone =
         clause.predicate.needsObject && !clause.roles.object && // 紹介したい人, but 申し込んでいただいた方
-        (ending.desire || ((ending.fromOthers || clause.predicate.surface.find(u"いただ") != Text::npos) &&
-                           !(peek() && peek()->person && !isDoneToPeople(clause.predicate))));
+        ((ending.desire && !(peek() && peek()->person && !isDoneToPeople(clause.predicate) && // 勉強したい人
+                             !isOneOf(clause.predicate.base, {"紹介", "推薦", "採用", "選ぶ", "誘う"}))) ||
+         ((ending.fromOthers || clause.predicate.surface.find(u"いただ") != Text::npos) &&
+          !(peek() && peek()->person && !isDoneToPeople(clause.predicate))));
     const bool isLiked =
         clause.verb == "like" && !clause.roles.object && !isDescribedDoer(); // 気に入ったもの
     const bool isReaders = clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
@@ -985,6 +987,7 @@ English Grammar::existence(Clause& clause)
     clause.shown.progressive = clause.shown.ongoing = false;         // 手紙がたくさん入っていた
     const bool isNone = std::exchange(clause.shown.negative, false); // "there is no reason"
     const bool isOwn = !clause.predicate.ending.question && clause.parts.empty() && subject.head &&
+                       subject.particle == "が" && subject.behind.empty() && // but やりたくなる子どももいる
                        isOneOf(subject.head->base, {"子供", "兄弟", "姉妹", "息子", "娘", "孫", "友達",
                                                     "恋人", "妹", "弟", "兄", "姉", "熱", "家族"}) &&
                        isOneOf(platform::toUtf8(joinedSubject), {"he", "she", "they", "I", "we"});

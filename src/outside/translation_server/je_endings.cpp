@@ -1045,7 +1045,12 @@ EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
         at += although;
         return Step::Last;
     }
-    if (isSurface("ほど") && ((word.part == Part::Verb && isSurface("、", 1)) ||
+    bool isSoMuch = word.ending.negative || word.ending.passive; // 笑われるほど、洗濯が下手だ: no "the more"
+    for (std::size_t i = 2; isSurface("ほど") && !isSoMuch && peek(i) && !isSurface("。", i); ++i)
+        isSoMuch = isOneOf(platform::toUtf8(peek(i)->surface),
+                           {"好き", "大好き", "嫌い", "下手", "得意", "苦手", "痛い", "忙しい", "暑い",
+                            "寒い", "怖い", "疲れ", "混ん"});
+    if (isSurface("ほど") && ((word.part == Part::Verb && isSurface("、", 1) && !isSoMuch) ||
                               (word.part == Part::Adjective && word.base.ends_with("い") && peek(1) &&
                                (isSurface("、", 1) || peek(1)->is("名詞"))))) { // 圧力が高いほど反応は速い
         word.ending.joint = "つれて";                                           // 高くなるほど、

@@ -172,7 +172,11 @@ bool Grammar::readFactOfVerb(const JapaneseWord& predicate, const JapaneseWord& 
         adverbs.push_back(std::move(going));
         return true;
     }
-    if (noun.base == "の" && isParticle("を") && peek(1) && peek(1)->base == "待つ") { // 下がるのを待つ
+    const JapaneseWord* waits = nextPredicate();
+    bool isForThat = noun.base == "の" && isParticle("を") && waits && waits->base == "待つ";
+    for (std::size_t i = 1; isForThat && peek(i) != waits; ++i) // 男が来るのを駅でずっと待っていた
+        isForThat = !isParticle("を", i) && !isParticle("は", i) && !isParticle("が", i) && !isComma(i);
+    if (isForThat) { // 下がるのを待つ
         std::vector<Nominal> outer = setTopicAside(predicate);
         English limit(u"until", noun.number);
         limit.say(clause(predicate, ClauseForm::Finite));
@@ -959,8 +963,11 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
     const bool isMyThought =
         verb.base == "思う" &&
         ((!verb.ending.past && !verb.ending.progressive) || (verb.ending.past && isOfPeople && !isQuoted)) &&
+        !(!arguments.empty() && arguments.front().head && isAnimal(arguments.front().head->base) &&
+          hasArgument("が")) &&      // 鳥は、最初に見た物が親だと思う
         verb.ending.joint != "て" && // 彼は間に合わないと思って、走った
-        !arguments.empty() && !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
+        !arguments.empty() &&
+        !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
     const bool isJudged =
         !isQuoted && predicate.part == Part::Adjective && // 甲が必要と認めるとき
         isOneOf(predicate.base, {"必要", "適当", "適切", "不適切", "不適当", "妥当", "困難"}) &&
@@ -1112,9 +1119,12 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     const bool isAtOnce = deed == 2 && isOneOf(lemmaOf(*peek(1)), {"immediately", "at once", "soon"}) &&
                           predicate.part == Part::Verb &&
                           !predicate.ending.past; // 道を聞くとすぐに教えてくれた
-    const bool isSilent = isParticle("と") && peek(1) && peek(1)->base.starts_with("何") &&
-                          (peek(1)->base == "何も" || isParticle("も", 2)) && predicate.part == Part::Verb &&
-                          !predicate.ending.past; // 怒ると何も言わない
+    bool saysNothing = false;
+    for (std::size_t i = 1; isParticle("と") && peek(i) && !peek(i)->predicate; ++i)
+        saysNothing = saysNothing || (peek(i)->base.starts_with("何") &&
+                                      (peek(i)->base == "何も" || isParticle("も", i + 1)));
+    const bool isSilent = // 怒ると何も言わない; 話し終わると、誰も何も言わなかった
+        saysNothing && predicate.part == Part::Verb && !predicate.ending.past;
     if (isSilent || (isParticle("と") && peek(deed) && peek(deed)->part == Part::Verb &&
                      (isAtOnce || !tellsOrThinks(*peek(deed))))) {
         JapaneseWord condition = predicate; // 容器に入れると反応する

@@ -650,7 +650,8 @@ void Grammar::readAdjective()
         likes.choices.front().entry.wordClass = WordClass::Verb;
         likes.part = Part::Verb;
         likes.needsObject = true;
-        if (isPerson(arguments.back()) && !isAnimal(arguments.back().head->base)) // 弟が好きな子: "whom my brother likes"
+        if (isPerson(arguments.back()) &&
+            !isAnimal(arguments.back().head->base)) // 弟が好きな子: "whom my brother likes"
             likes.base = "好む";
         else
             arguments.back().particle = "を";
@@ -687,7 +688,9 @@ void Grammar::readAdjective()
                           !isUsersMeaning(word);
     if (isWished) { // 欲しい服が買えなかった: "the clothes that I wanted"
         const JapaneseWord* last = lastPredicate();
-        const bool isReaders = last && (last->ending.question || last->ending.request);
+        const bool isReaders =
+            last && (last->ending.question || last->ending.request ||
+                     (last->ending.fromOthers && last->ending.polite && !last->ending.past));
         details = English(isReaders                   ? u"that you want"
                           : last && last->ending.past ? u"that I wanted"
                                                       : u"that I want",

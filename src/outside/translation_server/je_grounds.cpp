@@ -52,8 +52,8 @@ bool Grammar::readGround(const JapaneseWord& predicate)
     const bool isState =
         predicate.part != Part::Verb ||
         (isPhrase && (predicate.base.starts_with("have ") || predicate.base.starts_with("be ")));
-    const bool isWord =
-        said.past || said.progressive || said.volitional || isState || (isRefusal && said.negative);
+    const bool isWord = said.past || said.progressive || said.volitional || said.excess || isState ||
+                        (isRefusal && said.negative);
     for (std::size_t i = isJoined ? 0 : 1; peek(i) && peek(i) != verb; ++i)
         if (!isWord || isParticle("を", i) || isParticle("は", i))
             return false;

@@ -84,8 +84,8 @@ bool isClause(const English& way)
 {
     const Text text = way.pieces.text();
     constexpr std::ptrdiff_t ManyWords = 3;
-    if (text.starts_with(u"without ") || text.starts_with(u"except ") || text.starts_with(u"unless ") ||
-        text.starts_with(u"even if "))
+    if (text.starts_with(u"so that ") || text.starts_with(u"without ") || text.starts_with(u"except ") ||
+        text.starts_with(u"unless ") || text.starts_with(u"even if "))
         return true;
     const std::string first = platform::toUtf8(text.substr(0, text.find(u' ')));
     const std::string rest = platform::toUtf8(text.substr(std::min(first.size() + 1, text.size())));

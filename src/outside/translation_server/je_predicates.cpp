@@ -273,6 +273,8 @@ Text Grammar::pronounFor(const Nominal& noun) const
     const Text said = noun.core.pieces.text();
     if (isPersonalPronoun(said))
         return said;
+    if (said.starts_with(u"every") && said.find(u' ') == Text::npos) // みんな立ち上がって喜んだ
+        return said == u"everything" ? u"it" : u"they";
     if (personOf(noun) == Person::Plural) // 兄と私は
         return said.ends_with(u" and I") || said.starts_with(u"I and ") ? u"we" : u"they";
     const bool isParty = noun.head && isOneOf(noun.head->base, {"甲", "乙", "丙"});

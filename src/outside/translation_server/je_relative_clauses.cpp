@@ -46,7 +46,8 @@ English Grammar::describedByScene(const JapaneseWord& described)
     if (scene.name && peek(1) &&
         isOneOf(peek(1)->base, {"さん", "氏", "様", "君", "先生"})) // 一緒に働く山本さん
         return {};
-    const bool isPlace = isWhereOneIs(scene) || isOneOf(scene.base, {"場所", "ところ", "所", "銀行"});
+    const bool isPlace = isWhereOneIs(scene) || isOneOf(scene.base, {"場所", "ところ", "所", "銀行"}) ||
+                         (scene.base == "席" && described.ending.potential && !described.needsObject);
     JapaneseWord predicate = described;
     Ending& ending = predicate.ending;
     const bool isAbleByForm = ending.passive && isPlace && !ending.past && !hasArgument("に") &&
@@ -507,8 +508,9 @@ English Grammar::describedByPart(const JapaneseWord& predicate, bool isAttribute
                  "完了",     "済む",     "遅れる", "遅延",     "満了",   "過ぎる", "低下",   "悪化",
                  "不足",     "変わる",   "延びる", "決まる",   "確定",   "回復",   "止まる", "停止",
                  "閉まる",   "消える",   "詰まる", "生まれる", "乾く",   "薄れる"}) &&
-        !isOneOf(peek()->base, {"時", "とき", "日", "場所", "ところ", "所", "原因", "理由", "状態", "場合",
-                                "可能性", "様子", "音", "箇所", "部分", "こと", "もの"});
+        !isOneOf(peek()->base,
+                 {"時",     "とき", "日", "場所", "ところ", "所",   "原因", "理由", "状態", "場合",
+                  "可能性", "様子", "音", "箇所", "部分",   "こと", "もの", "時間", "時刻", "時期"});
     const bool isInside =
         owned != arguments.end() && owned->head && owned->head->part == Part::Noun && !isWhose &&
         predicate.part == Part::Verb && isDoneByThings(predicate) && !ending.passive &&

@@ -273,7 +273,7 @@ void sayAim(List& list, std::size_t i)
         isMeans = isMeans || hasBase(list, end,
                                      {u"使う", u"借りる", u"買う", u"必要", u"役立つ", u"利用", u"要る",
                                       u"足りる", u"貯める", u"ためる", u"役", u"欠かせる"});
-        takesTime = takesTime || hasBase(list, end, {u"かかる"});
+        takesTime = takesTime || hasBase(list, end, {u"かかる"}) || hasSurface(list, end, {u"いくら"});
         isOther = isOther || denialAt(list, end) || hasSurface(list, end, {u"は"});
     }
     const auto has = [&](std::u16string_view surface) {

@@ -497,6 +497,12 @@ bool Grammar::isDescribedDoer() const
         return true;
     if (!hasArgument("を") && isDoneToPeople(earlier(1))) // 担当したお客様
         return false;
+    const bool isKept = // 拾った犬
+        !hasArgument("を") && peek() && isAnimal(peek()->base) &&
+        isOneOf(earlier(1).base,
+                {"拾う", "飼う", "捕まえる", "見つける", "育てる", "釣る", "買う", "助ける", "撃つ"});
+    if (isKept)
+        return false;
     const JapaneseWord& verb = earlier(1);
     const bool isHelper = // 一緒に泣いてくれたホストマザー
         verb.ending.byOthers && !verb.ending.fromOthers && verb.part == Part::Verb && !hasArgument("が") &&
