@@ -697,10 +697,13 @@ void Grammar::placeOnly(Clause& read, VerbGroup& group)
     } else if (read.only != NoWord) { // "can only keep it until Friday": 金曜日までのみ
         const bool isTime =           // "only comes here on Sundays": 日曜日にのみ
             !read.times.empty() && read.adverbials.size() == 1 && read.adverbials.back().list.size() == 1;
-        Pieces& last = isTime                     ? read.times.back()
-                       : !read.adverbials.empty() ? read.adverbials.back()
-                       : !read.times.empty()      ? read.times.back()
-                                                  : read.object;
+        const bool tellsHabit = // "I normally only read crime novels"
+            !read.object.empty() && !read.adverbials.empty() &&
+            isOneOf(platform::toUtf8(read.adverbials.back().text()), {"普段", "通常", "たいてい", "いつも"});
+        Pieces& last = isTime                                    ? read.times.back()
+                       : !read.adverbials.empty() && !tellsHabit ? read.adverbials.back()
+                       : !read.times.empty() && !tellsHabit      ? read.times.back()
+                                                                 : read.object;
         sayOnly(last, std::exchange(read.only, NoWord));
     }
 }

@@ -652,6 +652,13 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false;
     if (row.headword() == "to tell the truth" && !row.atStart()) // "wants to tell the truth"
         return false;
+    if (isOneOf(row.headword(), {"one day", "a day"}) && first > 0 && // "takes one day": 1日, not ある日
+        isOneOf(tokens[first - 1].lower,
+                {"take",   "takes",   "took",  "taken",   "taking", "for",   "in",   "within",
+                 "only",   "than",    "least", "about",   "just",   "after", "last", "lasts",
+                 "lasted", "need",    "needs", "needed",  "cost",   "costs", "per",  "almost",
+                 "nearly", "another", "by",    "exactly", "have",   "has",   "had"}))
+        return false;
     if (tokens[first].lower == "called" && tokens[first + 1].lower == "at") // ships call at ports
         return false;
     if (row.headword() == "shake hands" && first > 0 && tokens[first - 1].lower == "with")
