@@ -699,7 +699,8 @@ void Grammar::placeOnly(Clause& read, VerbGroup& group)
             !read.times.empty() && read.adverbials.size() == 1 && read.adverbials.back().list.size() == 1;
         const bool tellsHabit = // "I normally only read crime novels"
             !read.object.empty() && !read.adverbials.empty() &&
-            isOneOf(platform::toUtf8(read.adverbials.back().text()), {"普段", "通常", "たいてい", "いつも"});
+            isOneOf(platform::toUtf8(read.adverbials.back().text()),
+                    {"普段", "ふだん", "通常", "たいてい", "いつも"});
         Pieces& last = isTime                                    ? read.times.back()
                        : !read.adverbials.empty() && !tellsHabit ? read.adverbials.back()
                        : !read.times.empty() && !tellsHabit      ? read.times.back()
