@@ -188,6 +188,9 @@ std::optional<Text> particleOfPlace(const Joined& phrase)
         earlier.back().form != EnglishForm::Past;
     if (lemma == "in" && phrase.isCountedTime() && (isAhead || phrase.saysBefore({"will"})))
         return u"後に"; // "will be ready in two weeks"
+    if (lemma == "on" && noun.definite && phrase.isOfKind({"PublicTransport"}) &&
+        isOneOf(act, {"arrive", "travel", "return"}))
+        return u"で"; // "arrives on the five o'clock train"
     if (lemma == "in" && isOneOf(act, {"show", "exhibit", "present", "display"}) &&
         phrase.isOfKind({"Building", "Facility", "Room", "Region", "School", "Shop"}))
         return u"で"; // "will show their paintings in the town hall"

@@ -338,15 +338,16 @@ bool Grammar::readHour(NounPhrase& phrase)
     if (at == 0 || !is(Tag::Number) || !isEnd || !namesHour(earlier(1)))
         return false;
     const bool isTimed = // "The shop opens at 11", but "set at 8"
-        std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
-                    [](const EnglishWord& earlier) {
-                        return isOneOf(earlier.lemma,
-                                       {"open",      "close",    "closed",    "start",  "begin",  "end",
-                                        "finish",    "leave",    "arrive",    "depart", "meet",   "get up",
-                                        "wake up",   "serve",    "come",      "go",     "return", "back",
-                                        "eat",       "pick up",  "call",      "home",   "land",   "gather",
-                                        "go to bed", "check in", "check out", "be here"});
-                    });
+        std::any_of(
+            words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at), [](const EnglishWord& earlier) {
+                return isOneOf(earlier.lemma,
+                               {"open",      "close",     "closed",    "start",   "begin",   "end",
+                                "finish",    "leave",     "arrive",    "depart",  "meet",    "get up",
+                                "wake up",   "serve",     "come",      "go",      "return",  "back",
+                                "eat",       "pick up",   "call",      "home",    "land",    "gather",
+                                "go to bed", "check in",  "check out", "be here", "meeting", "appointment",
+                                "lesson",    "interview", "exam",      "party"});
+            });
     Text hour = numberWord(words[at].lemma);
     if (hour.empty() && isTimed && std::ranges::all_of(words[at].surface, isDigit))
         hour = words[at].surface;
