@@ -160,6 +160,7 @@ bool Grammar::addEventMeasuredFrom(NounPhrase& phrase)
 {
     if (at < 2 || !phrase.time || phrase.head == "time" || !(isWord("before") || isWord("after")) ||
         !is(Tag::Subordinator) || earlier(3).tag == Tag::Preposition || earlier(4).lemma == "for" ||
+        earlier(3).lemma == "wait" || (at > 3 && earlier(4).lemma == "wait") || // "wait five minutes before"
         !beginsNoun(1))
         return false;
     const EnglishWord& joint = words[at++];

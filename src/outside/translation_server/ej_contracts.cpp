@@ -343,7 +343,8 @@ bool Grammar::isAllowed(const Clause& read, const VerbGroup& group) const
 {
     const std::string& who = read.subject->head;
     const bool isSomebody = who == "you" || (read.subject->person && !read.subject->pronoun) ||
-                            isOneOf(who, {"everyone", "everybody", "anyone", "anybody", "dog", "pet"});
+                            isOneOf(who, {"everyone", "everybody", "anyone", "anybody", "dog", "pet", "wolf",
+                                          "piece", "king", "queen", "pawn", "knight", "rook", "bishop"});
     if (!group.verb)
         return false;
     const std::string act = group.verb->lemma.substr(0, group.verb->lemma.find(' ')); // "feel dizzy"

@@ -165,6 +165,8 @@ constexpr NounRow nounParticles[] = {
     {"seat place", "on", u"の"},
     {"voucher coupon", "for", u"のための"},
     {"implication consequence significance", "for", u"への"},
+    {"devotion dedication loyalty", "to", u"への"},
+    {"temperature", "for", u"の"},
     {"strike protest demonstration campaign", "against", u"に対する"},
     {"concern dispute argument debate", "over", u"に関する"},
     {"visitor", "to", u"への"},

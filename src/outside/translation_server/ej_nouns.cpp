@@ -949,7 +949,11 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
         return {u"1つ", word.number}; // "return one to us"
     if (word.lemma == "one" && at > 0 && earlier(1).tag == Tag::Noun && !phrase.pieces.empty() &&
         !phrase.pieces.text().ends_with(u'の'))
-        return {u"のもの", word.number}; // "the default one"
+        return {isOneOf(earlier(1).lemma, {"plastic", "glass", "metal", "paper", "leather", "cotton", "wool",
+                                           "steel", "rubber", "stone", "gold", "silver", "wood"})
+                    ? u"もの" // プラスチックの stands there
+                    : u"のもの",
+                word.number}; // "the default one"
     if (word.lemma == "one" &&
         (!phrase.pieces.empty() || (at > 0 && earlier(1).lemma == "the"))) // "that one"
         return {u"もの", word.number};

@@ -53,6 +53,9 @@ struct Joined
 std::optional<Text> fixedParticle(const Joined& phrase)
 {
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
+    if (lemma == "throughout" && (isOneOf(last, {"cycle", "process", "operation"}) ||
+                                  phrase.isOfKind({"Event", "Show", "Trip", "Exam", "Meal", "Contest"})))
+        return u"の間ずっと"; // "shook throughout the spin cycle"
     if (lemma == "at the end of" && (text.ends_with(u'月') || text.ends_with(u'年')))
         return u"末に"; // "at the end of every month"
     if (lemma == "at the end of" && !noun.time &&
@@ -255,7 +258,8 @@ std::optional<Text> particleOfBy(const Joined& phrase)
     if (isBare && isAmong(Words::Transport, noun.head))
         return u"で"; // "by train"
     if (text.ends_with(u'%') || text.ends_with(u"%超") || text.ends_with(u"%以上") ||
-        (noun.counted && verb && isAmong(Words::ChangingByAmount, act))) // "grew by 4 percent"
+        (noun.counted && verb && // "grew by 4 percent", "cools the room by ten degrees"
+         (isAmong(Words::ChangingByAmount, act) || isOneOf(last, {"degree", "point"}))))
         return Text();
     if (phrase.isPoint())
         return u"までに";

@@ -280,6 +280,34 @@ void spellHalfPast(Tokens& tokens, std::size_t i)
     }
 }
 
+// "takes twice as long as the train": double its time
+void compareDuration(Tokens& tokens, std::size_t i)
+{
+    static const std::pair<std::string_view, const char*> needing[] = {
+        {"take", "need"}, {"takes", "needs"}, {"took", "needed"}};
+    if (i == 0 || !isOneOf(at(tokens, i), {"twice", "half"}) || at(tokens, i + 1) != "as" ||
+        at(tokens, i + 2) != "long" || at(tokens, i + 3) != "as" || isPersonalPronoun(at(tokens, i + 4)))
+        return;
+    for (const auto& [take, need] : needing)
+        if (at(tokens, i - 1) == take) {
+            tokens[i - 1].lower = need;
+            return replace(
+                tokens, i, 4,
+                {at(tokens, i) == "half" ? "half-the-time-of" : "twice-the-time", "compared", "to"});
+        }
+}
+
+// "was changed from 9:30 to 11": both are times
+void spellSecondHour(Tokens& tokens, std::size_t i)
+{
+    const auto isClock = [&](std::size_t word) { return at(tokens, word).find(':') != std::string::npos; };
+    const std::string& second = at(tokens, i + 3);
+    if (at(tokens, i) == "from" && isNumber(at(tokens, i + 1)) && isClock(i + 1) && isNumber(second) &&
+        isOneOf(at(tokens, i + 2), {"to", "until", "till"}) && !isClock(i + 3) && second.size() < 3 &&
+        (endsPart(tokens, i + 4) || isPreposition(at(tokens, i + 4))))
+        replace(tokens, i + 3, 1, {digitsOf(second) + ":00"});
+}
+
 // "Each question is worth ten marks": points
 void countMarks(Tokens& tokens, std::size_t i)
 {
@@ -340,6 +368,8 @@ void completeComparedAmounts(Tokens& tokens)
         repeatBeforeAs(tokens, i);
         countOneIn(tokens, i);
         spellHalfPast(tokens, i);
+        spellSecondHour(tokens, i);
+        compareDuration(tokens, i);
         countMarks(tokens, i);
         tellNightFromStay(tokens, i);
         limitAmount(tokens, i);
