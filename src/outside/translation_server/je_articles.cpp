@@ -794,7 +794,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
                                           "upper", "lower", "following", "above", "latest", "only", "main"});
     if (isOneOf(head, {"breakfast", "lunch", "dinner"}) && isAlone)
         return {};
-    if (quality == u"the" || quality.starts_with(u"the ")) // 上の段の左から三番目の箱
+    if (quality == u"the" || quality.starts_with(u"the ") ||
+        quality == u"at least one") // 上の段の左から三番目の箱
         return {};
     if (noun.behind.pieces.text().starts_with(u"from the ") && (first == "second" || first.ends_with("th")))
         return {u"the"}; // 左から二番目の箱

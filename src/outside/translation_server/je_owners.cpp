@@ -717,10 +717,9 @@ bool Grammar::describeWithGroup(Nominal& noun)
         (noun.head->person ||
          (noun.head->part == Part::Noun && !isCountless(noun) &&
           (isOneOf(noun.head->base,
-                   {"事故",   "企業",     "会社", "店舗", "製品", "商品", "国",     "都市",   "世帯",
-                    "家庭",   "車",       "建物", "部品", "家",   "住宅", "自治体", "団体",   "農家",
-                    "市町村", "都道府県", "病院", "施設", "作品", "応募", "件",     "ボタン", "写真",
-                    "部屋",   "席",       "椅子", "皿",   "ねじ", "電球", "荷物",   "問題",   "ファイル"}) ||
+                   {"事故",   "企業",     "会社", "店舗", "製品", "商品", "国",     "都市", "世帯",
+                    "家庭",   "車",       "建物", "部品", "家",   "住宅", "自治体", "団体", "農家",
+                    "市町村", "都道府県", "病院", "施設", "作品", "応募", "件"}) ||
            isOf(*noun.head, "School") || isOf(*noun.head, "Shop") || isOf(*noun.head, "Organization") ||
            isOf(*noun.head, "Animal") || isOneOf(noun.head->base, {"ホテル", "旅館"})))) &&
         !noun.plural &&
@@ -734,7 +733,10 @@ bool Grammar::describeWithGroup(Nominal& noun)
                                        {"割", "%", "％", "大半", "過半数", "半数", "半数以上", "多く", "半分",
                                         "分の", "ほとんど", "大部分", "more than half"});
                     });
-    if (noun.plural && noun.head->part == Part::Noun && !noun.head->counter && noun.behind.empty() &&
+    const bool areSeveral =
+        noun.plural || isOneOf(noun.head->base, {"ボタン", "写真", "部屋", "席", "椅子", "皿", "ねじ", "電球",
+                                                 "荷物", "問題", "ファイル"});
+    if (areSeveral && noun.head->part == Part::Noun && !noun.head->counter && noun.behind.empty() &&
         peek()->base == "半分") { // 野菜の半分は
         details = English(u"of", word).say(allOf(noun));
         return true;
