@@ -354,6 +354,16 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
         isOneOf(verb.lemma, {"get", "become", "grow"}) && choiceOf(word) && choiceOf(word)->dictionary == 1
             ? turnOf(word)
             : std::nullopt;
+    if (degree.text() == u"あまり" && read.object.empty() && !read.negative) {
+        if (!isOneOf(verb.lemma, {"get", "become", "grow"})) {
+            read.negative = true; // "seems less nervous": あまり緊張しているようには見えない
+        } else {                  // "gets less shy": 前ほど内気ではなくなる
+            degree.list.back().text = u"前ほど";
+            read.adverbials.push_back(degree.add(state.negative().stemForm(), word.number));
+            read.say(Predicate::of(u"なる", "v5r"));
+            return;
+        }
+    }
     if (turn && read.object.empty()) { // "got very angry": 怒った
         if (!degree.empty())
             read.adverbials.push_back(std::move(degree));

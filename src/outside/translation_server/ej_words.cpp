@@ -225,7 +225,7 @@ Pieces Grammar::nounText(const EnglishWord& word) const
                   "depend", "vary", "differ",  "mean",    "appear", "seem",  "become",  "get",
                   "go",     "make", "help",    "show",    "allow",  "use"});
     const bool areThings = // "They cost too much": no people do that
-        &word == words.data() && deed < words.data() + words.size() && deed->tag == Tag::Verb &&
+        deed < words.data() + words.size() && deed->tag == Tag::Verb &&
         isOneOf(deed->lemma, {"cost", "fit", "taste", "smell", "weigh", "contain", "melt", "suit", "expire"});
     if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) &&
         (areThings || (!speaks && !actsFirst && !speaksOfPeople() && !actsLikePeople(words, word))))

@@ -232,7 +232,7 @@ std::size_t givenName(const std::vector<Token>& tokens, std::size_t first, const
     if (name->entry.grammar != "given") {
         const std::size_t next = first + 1;
         const bool isDeed = // "Rob called me", "Will is here", "Rose and I"
-            next < tokens.size() &&
+            next < tokens.size() && name->entry.grammar != "given-inside" &&
             isOneOf(tokens[next].lower,
                     {"is",      "was",    "has",    "had",   "says",  "said",  "wants", "wanted", "thinks",
                      "thought", "told",   "called", "asked", "came",  "went",  "got",   "took",   "gave",

@@ -35,7 +35,8 @@ bool isFrontRow(char16_t kana)
 Predicate::Kind guess(const Text& word, bool verb)
 {
     using Kind = Predicate::Kind;
-    if (word == u"いい" || endsWith(word, u"がいい") || endsWith(word, u"っこいい") ||
+    if (word == u"いい" || endsWith(word, u"がいい") || endsWith(word, u"のいい") ||
+        endsWith(word, u"どいい") || endsWith(word, u"地いい") || endsWith(word, u"っこいい") ||
         endsWith(word, u"好いい"))
         return Kind::Ii;
     if (endsWith(word, u"ている")) // "angry": 怒っている, 怒っていた

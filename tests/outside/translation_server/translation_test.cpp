@@ -5432,6 +5432,9 @@ TEST(EnglishToJapanese, TellsWhatANounMeansByWhatItStandsWith)
          "モグラが穴を私たちの芝生に掘った。"}, // most words speak for it
         {"I washed the curtains, and now they're too short.", "私はカーテンを洗って、今短すぎる。"},
         {"My brothers came too, but they are short.", "私の兄弟も来たが、彼らは背が低い。"},
+        {"He gets less shy with age.", "彼は年とともに前ほど内気ではなくなる。"},
+        {"He seems less nervous.", "彼は緊張しているように思われない。"},
+        {"We met Hunter at the station.", "私たちは駅でハンターを出迎えた。"},
         {"The neck of the guitar is straight.", "ギターのネックはまっすぐである。"},
         {"His neck is stiff.", "彼の首は凝っている。"},
         {"The bank pays interest on the account.", "銀行は口座に対する利息を支払う。"},
