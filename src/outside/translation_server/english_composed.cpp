@@ -42,8 +42,7 @@ void sayWhatIsDone(Tokens& tokens, std::size_t i)
            !isOneOf(at(tokens, deed), {"do", "does", "did"}))
         ++deed;
     const bool isDuty = // "All you have to do is press it": that is enough
-        isAll &&
-        isOneOf(at(tokens, actor + 1), {"have", "has", "had", "need", "needs", "can", "could", "must"});
+        isAll && isOneOf(at(tokens, actor + 1), {"have", "has", "had", "need", "needs", "must"});
     if (!isOneOf(at(tokens, deed), {"do", "does", "did"}) || isDuty)
         return;
     std::size_t be = deed + 1;
@@ -69,10 +68,13 @@ void sayWhatIsDone(Tokens& tokens, std::size_t i)
         said.push_back({place, ",", false});
     }
     said.push_back(tokens[actor]);
+    const Tokens wish = range(actor + 1, deed);
+    const bool isHelped = // "you should first change it"
+        !wish.empty() && isOneOf(wish.front().lower, {"should", "must", "can", "could", "will", "would"});
+    said.insert(said.end(), wish.begin(), wish.begin() + isHelped);
     if (isAll || order != std::end(orders))
         said.push_back({place, isAll ? "only" : order->second});
-    const Tokens wish = range(actor + 1, deed);
-    said.insert(said.end(), wish.begin(), wish.end());
+    said.insert(said.end(), wish.begin() + isHelped, wish.end());
     Token verb = tokens[act];
     if (wish.empty() && at(tokens, deed) != "do")
         verb.lower = inflect(verb.lower, WordClass::Verb,
