@@ -237,13 +237,16 @@ std::optional<bool> Grammar::learntAttachment(const NounPhrase& phrase) const
 {
     constexpr double SureOfVerb = 0.1, SureOfNoun = 0.8;
     const EnglishWord &joint = words[at], *place = wordBehind(1);
-    if (!place || place->tag != Tag::Noun || (isName(*place) && !isOf(*place, "Region")) || !beginsNoun(1) ||
-        phrase.pronoun || phrase.time || phrase.counted || phrase.empty() || !joint.attachments ||
-        joint.modifiesNoun || isOneOf(joint.lemma, {"of", "than", "like", "as", "such as", "per"}))
+    if (!place || place->tag != Tag::Noun || !beginsNoun(1) || phrase.pronoun || phrase.time ||
+        phrase.counted || phrase.empty() || !joint.attachments || joint.modifiesNoun ||
+        isOneOf(joint.lemma, {"of", "than", "like", "as", "such as", "per"}))
+        return {};
+    const bool isUnknownName = isName(*place) && !isOf(*place, "Region");
+    if (isUnknownName && (joint.lemma != "in" || isOf(*place, "Day")))
         return {};
     OpenPhrase open;
     open.preposition = joint.lemma;
-    open.place = place->lemma;
+    open.place = isUnknownName ? "town" : place->lemma; // "studied law in Leipzig"
     const EnglishWord* verb = nullptr;
     for (std::size_t i = at; i-- > 0 && !verb;) {
         const EnglishWord& word = words[i];
