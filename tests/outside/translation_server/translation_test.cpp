@@ -6117,6 +6117,21 @@ TEST(JapaneseToEnglish, KnowsWhatParticlesSingleOut)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+TEST(JapaneseToEnglish, ReadsPlainSentencesOfEverydayLife)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"あと十分で夕飯ができます。", "Dinner is ready in 10 minutes."}, // no 十分な
+        {"またプリンターが紙詰まりを起こしています。", "The printer causes paper jam again."},
+        {"ここで写真を撮ることは許されていません。", "You must not take a picture here."},
+        {"りんごはまだ熟していません。", "The apple has not been ripe yet."},
+        {"先生は宿題をたくさん出しました。", "The teacher gave a lot of homework."},
+        {"お酒は飲みますが、たばこは吸いません。", "I will drink the alcohol, but I do not smoke."},
+        {"新しい車を買う余裕がありません。", "I do not have money to buy a new car."},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 TEST(JapaneseToEnglish, ReadsWhatTalkShortensAtTheEnd)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
