@@ -1328,7 +1328,8 @@ bool Grammar::readActions(Clause& read, bool passive)
     const bool isSuffered = // "hate being treated like a child"
         (is(Tag::Be) || is(Tag::Have)) && words[at].form == EnglishForm::Ing && read.group.verb &&
         isOneOf(read.group.verb->lemma,
-                {"hate", "like", "love", "enjoy", "avoid", "risk", "mind", "dislike", "remember"});
+                {"hate", "like", "love", "enjoy", "avoid", "risk", "mind", "dislike", "remember", "resent",
+                 "regret", "fear", "deny", "report", "stand", "stop", "start", "prefer"});
     const bool isDenied = is(Tag::Not) && is(Tag::Ing, 1); // "regret not going": 行かなかったこと
     if ((!is(Tag::Ing) && !isSuffered && !isDenied) || passive)
         return false;

@@ -868,7 +868,8 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
                                // "The machine we ordered still does not work"
          ((read.hasGap || read.lacksSubject || isBehindNoun) &&
           (is(Tag::Do, 1) || is(Tag::Modal, 1) || is(Tag::Be, 1) ||
-           (is(Tag::Verb, 1) && words[at + 1].form != EnglishForm::Base)) &&
+           (is(Tag::Verb, 1) && (words[at + 1].form != EnglishForm::Base ||
+                                 isInSubject()))) && // "Fish that live deep in the sea often make light"
           isOneOf(words[at].lemma,
                   {"still", "also", "already", "never", "always", "usually", "often", "hardly", "hardly ever",
                    "rarely", "seldom", "barely", "sometimes", "suddenly", "finally", "actually"})) ||

@@ -109,8 +109,10 @@ bool Grammar::beginsAction() const
         return is(Tag::Ing);
     if (at == 0 && is(Tag::Number, 1) && hasVerbAhead(2) && !isOneOf(words[at].lemma, {"follow", "remain"}))
         return true; // "Sending twenty photos takes a minute"
-    if (isOneOf(words[at].lemma, {"flash", "blink", "run", "move", "rotate", "remain", "follow", "miss",
-                                  "exist", "grow", "lead", "work", "rise", "fall", "match"}))
+    if (isOneOf(words[at].lemma,
+                {"cough", "laugh", "cry",   "scream", "sleep", "dance", "bark",   "smile",  "shout",
+                 "chat",  "swim",  "flash", "blink",  "run",   "move",  "rotate", "remain", "follow",
+                 "miss",  "exist", "grow",  "lead",   "work",  "rise",  "fall",   "match"}))
         return false;
     const bool isKnownThing = is(Tag::Noun, 1) && isWordGroup(1); // "wearing loose clothing"
     if (is(Tag::Adjective, 1) || is(Tag::Participle, 1) || isKnownThing)
@@ -121,10 +123,13 @@ bool Grammar::beginsAction() const
         return true;
     const bool isDeed = // "Giving money to him was a mistake"
         at == 0 && is(Tag::Noun, 1) && !is(Tag::Noun, 2) && hasVerbAhead(2) &&
-        isOneOf(words[at].lemma, {"give",  "buy",   "learn", "make", "tell",  "take",  "lose",  "earn",
-                                  "save",  "spend", "get",   "find", "meet",  "keep",  "bring", "see",
-                                  "visit", "love",  "teach", "sell", "steal", "wear",  "speak", "read",
-                                  "watch", "help",  "eat",   "send", "leave", "study", "ask",   "hurt"});
+        isOneOf(words[at].lemma,
+                {"give",  "buy",  "learn", "make",   "tell",    "take",  "lose",   "earn",  "save",  "spend",
+                 "get",   "find", "meet",  "keep",   "bring",   "see",   "visit",  "love",  "teach", "sell",
+                 "steal", "wear", "speak", "read",   "watch",   "help",  "eat",    "send",  "leave", "study",
+                 "ask",   "hurt", "carry", "cook",   "collect", "paint", "build",  "plant", "throw", "feed",
+                 "wash",  "play", "ride",  "borrow", "order",   "pack",  "choose", "catch", "pick",  "climb",
+                 "cross", "sort", "drive", "write",  "draw",    "chop"});
     if (isDeed)
         return true;
     const auto rule =
@@ -196,7 +201,8 @@ bool Grammar::readActionAsSubject(Clause& read)
     const bool happens =
         is(Tag::Verb, next) &&
         !isOneOf(words[at + next].lemma, {"take", "require", "need", "cost", "depend", "depend on", "mean",
-                                          "involve", "remain", "become", "seem"});
+                                          "involve", "remain", "become", "seem"}) &&
+        !(isWord("make", next) && is(Tag::Pronoun, next + 1)); // "Hearing her sing made me happy"
     if (!happens) {
         read.subject = NounPhrase{finish(action, Ending::Nominal)};
         return true;

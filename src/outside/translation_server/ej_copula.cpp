@@ -389,8 +389,13 @@ void Grammar::readCopula(Clause& read)
                                                 (atClauseEnd() || is(Tag::Preposition) || beginsTime() ||
                                                  wasVisited(words))) { // "I wish you were here"
         here->list.back().text.back() = u'に';
+        const bool isPeople =
+            read.subject->pieces.list.size() > 1 && // "Lots of children were there"
+            std::any_of(words.begin(), words.end(), [&](const EnglishWord& word) {
+                return word.number == read.subject->pieces.list.back().word && namesPerson(word);
+            });
         read.predicate = wasVisited(words) ? Predicate(u"行ったことがある", Predicate::Kind::Aru)
-                                           : beingThere(lives(*read.subject));
+                                           : beingThere(isPeople || lives(*read.subject));
     } else if (isWord("the") && isWord("same", 1) && isWord("for", 2) && beginsNoun(3)) {
         const int same = words[at + 1].number; // "The fee is the same for all members"
         at += 3;
@@ -1095,6 +1100,8 @@ void Grammar::readExistence(Clause& read)
     if (thing.negative) // "there is no need": the verb says it
         leaveOut(thing.pieces, u"どの");
     read.negative = read.negative || thing.negative;
+    if (read.negative) // "There aren't any taxis"
+        leaveOut(thing.pieces, u"あらゆる");
     if (read.negative && !read.question && thing.pieces.list.size() > 1 &&
         thing.pieces.list[0].text == u"何か")
         thing.pieces.list[0].text = u"何も"; // "There isn't anything to eat"
@@ -1428,8 +1435,12 @@ bool Grammar::readLiking(Clause& read)
         thing = finish(clause(), Ending::Attributive).add(u"こと", what);
     } else {
         const bool isState = is(Tag::Be); // "afraid of being left alone"
-        thing = is(Tag::Ing) || isState ? finish(clause(false), Ending::Nominal) // "good at telling stories"
-                                        : nounPhrase(true).pieces;
+        const bool isSomebodyDoing =      // "full of coughing people"
+            is(Tag::Ing) && is(Tag::Noun, 1) && namesPerson(words[at + 1]) &&
+            std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "full"; });
+        thing = (is(Tag::Ing) && !isSomebodyDoing) || isState
+                    ? finish(clause(false), Ending::Nominal) // "good at telling stories"
+                    : nounPhrase(true).pieces;
     }
     read.adverbials.push_back(thing.add(Text(liking->particle), joint));
     read.predicate = liking->kind == Predicate::Kind::Suru ? Predicate::of(Text(liking->japanese), "vs")

@@ -412,7 +412,8 @@ bool Grammar::readOutcome(Pieces& text)
     if (readAskedQuality(text))
         return true;
     if (isWord("how") && is(Tag::Be, 1) && beginsNoun(2) && !is(Tag::Pronoun, 2) &&
-        words[end - 1].lemma == "?") {
+        words[end - 1].lemma == "?" &&
+        words[end - 2].tag != Tag::Participle) { // not "How are the rooms heated?"
         const std::size_t start = at;
         const EnglishWord& be = words[at + 1];
         at += 2;
@@ -513,6 +514,7 @@ Pieces Grammar::growth(Ending ending)
     const Predicate state =
         isAmount ? Predicate(quality.lemma == "more" ? u"多" : u"少な", Predicate::Kind::Adjective)
         : isOneOf(quality.lemma, {"close", "closer"}) ? Predicate(u"近", Predicate::Kind::Adjective)
+        : quality.lemma == "longer"                   ? Predicate(u"長", Predicate::Kind::Adjective)
                                                       : qualityOf(quality);
     const bool isLast = ending == Ending::Final;
     const Text felt = state.plain(); // 緊張した
@@ -576,8 +578,9 @@ Pieces Grammar::growth(Ending ending)
                             : isLast ? Pieces(state.stemForm(), quality.number)
                                      : Pieces();
     } else {
-        action.adverbials.push_back(quality.tag == Tag::Adverb ? adverbText(quality)
-                                                               : Pieces(state.stemForm(), quality.number));
+        action.adverbials.push_back(quality.tag == Tag::Adverb && quality.lemma != "longer"
+                                        ? adverbText(quality)
+                                        : Pieces(state.stemForm(), quality.number));
     }
     return finish(action, ending);
 }

@@ -334,6 +334,12 @@ std::optional<Text> particleOfFor(const Joined& phrase)
         return u"で";                          // "can be rented for a small fee"
     if (!verb && noun.person && !noun.pronoun) // "mandatory for all employees"
         return u"にとって";
+    if (!verb && noun.pronoun && !earlier.empty() && // "This is hard for us"
+        isOneOf(earlier.back().lemma,
+                {"hard", "difficult", "easy", "important", "impossible", "new", "useful", "strange",
+                 "necessary", "convenient", "dangerous", "painful", "special", "interesting", "harmful",
+                 "expensive", "helpful", "tough", "essential"}))
+        return u"にとって";
     if (act == "work" && isAmong(Words::Party, noun.head))
         return u"で"; // "works for our company"
     if ((verb || earlier.empty()) && act != "set" &&

@@ -317,8 +317,9 @@ std::optional<Pieces> Grammar::actionBehind(const EnglishWord& word, Preposition
     // "Beware of falling rocks": what they do, nothing that somebody does to them
     const bool isOfThing =
         isOneOf(peek() ? words[at].lemma : std::string(),
-                {"fall", "bark", "burn", "boil", "flow", "sleep", "rise", "work", "smile", "cry", "suffer",
-                 "starve", "labor", "dangle", "live", "grow", "shine", "wither"});
+                {"fall",  "bark",   "burn",   "boil",  "flow",   "sleep", "rise", "work",  "smile",
+                 "cry",   "suffer", "starve", "labor", "dangle", "live",  "grow", "shine", "wither",
+                 "cough", "laugh",  "scream", "dance", "sing",   "shout", "chat", "run",   "swim"});
     const auto takesAction = [&] {
         return !(isOfThing && is(Tag::Noun, 1)) &&
                (isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when", "upon",

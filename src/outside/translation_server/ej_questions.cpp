@@ -83,8 +83,16 @@ bool Grammar::readAskedFor(Clause& read)
     if (isInverted && beginsNoun(1) && !isOwner) {
         if (is(Tag::Be) && lemma != "why") {
             std::size_t thing = 1;
-            while (is(Tag::Determiner, thing) || is(Tag::Adjective, thing) || is(Tag::Noun, thing))
+            while (is(Tag::Determiner, thing) || is(Tag::Adjective, thing) || is(Tag::Noun, thing) ||
+                   is(Tag::Pronoun, thing))
                 ++thing;
+            const EnglishWord* done = peek(thing);
+            if (done && done->tag == Tag::Participle && isOneOf(lemma, {"where", "how", "what-purpose"})) {
+                if (lemma == "where") // "Where was this photo taken?"
+                    asked.add(isAmong(Words::BeingSomewhere, done->lemma) ? u"に" : u"で");
+                read.adverbials.push_back(std::move(asked));
+                return true;
+            }
             const std::string& about = words[at + thing - 1].lemma;
             if (lemma == "what" && (about.ends_with("date") || about.ends_with("deadline")))
                 asked.list.back().text = u"いつ"; // "What is the earliest date"

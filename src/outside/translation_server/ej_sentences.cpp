@@ -1648,8 +1648,10 @@ void Grammar::readMark(Draft& draft)
     }
     const bool isWhole = draft.open && draft.open->predicate && // also "It's late, …", where nobody is named
                          (draft.open->subject || (draft.open->group.copula && !draft.open->lacksSubject)) &&
-                         !draft.open->gerund && !draft.open->question && !draft.open->quoted;
-    if (mark.lemma == "," && isWhole && is(Tag::Interjection)) { // "I don't need a bag, thank you"
+                         !draft.open->gerund && !draft.open->question && !draft.open->quoted &&
+                         !(draft.text.empty() && words.front().tag == Tag::Be &&
+                           words.front().form == EnglishForm::Ing); // "Being surprised, the cat ran away"
+    if (mark.lemma == "," && isWhole && is(Tag::Interjection)) {    // "I don't need a bag, thank you"
         close(draft, Ending::Final);
         draft.hasSubject = false;
         draft.text.add(u"。", mark.number);
@@ -1707,8 +1709,10 @@ void Grammar::readMark(Draft& draft)
         draft.open->question = true; // "You are coming?"
     const bool isMeanwhile =
         draft.open && !draft.open->subject && // "Seeing him, …", "Having seen it, …"
-        (draft.open->gerund ||
-         (words.front().tag == Tag::Have && words.front().form == EnglishForm::Ing && draft.text.empty()));
+        (draft.open->gerund || ((words.front().tag == Tag::Have ||
+                                 words.front().tag == Tag::Be) && // "Being surprised by the noise, …"
+                                words.front().form == EnglishForm::Ing &&
+                                draft.text.empty()));
     close(draft, mark.lemma != "," ? Ending::Final : isMeanwhile ? Ending::Te : Ending::Stem);
     if (isWish && !draft.text.empty()) // "Two tickets, please"
         draft.text.add(u"をお願いします", earlier(2).number);
@@ -1732,7 +1736,8 @@ void Grammar::readClause(Draft& draft)
     const bool isOnlyTime = read.subject && read.subject->time && !read.predicate; // "Next time, call me"
     const std::size_t order = isWord("please", 1) ? 2 : 1;
     const bool isCalled = // "Tom, close the door"
-        start == 0 && words[0].tag == Tag::Noun && !read.predicate && isWord(",") &&
+        (start == 0 || words[start - 1].lemma == ";") && words[start].tag == Tag::Noun && !read.predicate &&
+        isWord(",") &&
         ((is(Tag::Verb, order) && words[at + order].form == EnglishForm::Base) ||
          (is(Tag::Do, order) && is(Tag::Not, order + 1)));
     draft.hasSubject = draft.hasSubject || (read.subject && !isOnlyTime && !isCalled);

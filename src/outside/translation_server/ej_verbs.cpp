@@ -605,10 +605,10 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
     } else if (following == Tag::Ing && read.subject && !read.question && // "My hobby is fishing"
                !isUnderWay(*read.subject, words[is(Tag::Adverb) ? at + 1 : at]) &&
                isOneOf(read.subject->head,
-                       {"hobby",   "job",         "dream",      "interest", "pastime", "passion",
-                        "goal",    "duty",        "plan",       "task",     "mistake", "part",
-                        "problem", "trick",       "solution",   "idea",     "thing",   "purpose",
-                        "secret",  "alternative", "difficulty", "challenge"})) {
+                       {"hobby",   "job",      "dream",       "interest",   "pastime",  "passion", "goal",
+                        "duty",    "plan",     "task",        "mistake",    "part",     "fun",     "half",
+                        "joy",     "pleasure", "problem",     "trick",      "solution", "idea",    "thing",
+                        "purpose", "secret",   "alternative", "difficulty", "challenge"})) {
         group.copula = true;
     } else if (following == Tag::Ing) { // "is waiting for two hours": no thing that waits
         group.progressive = true;

@@ -138,6 +138,8 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"on the way to", {u"へ行く途中で", u"へ行く途中の"}},
     {"halfway through", {u"の途中で", u"の途中の"}},
     {"past", {u"を越えて", u"を越えた"}},
+    {"down-along", {u"を下って", u"を下る"}},
+    {"up-along", {u"を上って", u"を上る"}},
     {"to", {u"に", u"への"}},
     {"under", {u"の下で", u"の下の"}},
     {"over", {u"の上で", u"の上の"}},
@@ -324,8 +326,19 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"irrespective of", {u"に関係なく", u"に関係ない"}},
 };
 
-const Table questionWords = {{"what", u"何"},   {"who", u"誰"},   {"whom", u"誰"},        {"where", u"どこ"},
-                             {"when", u"いつ"}, {"why", u"なぜ"}, {"how", u"どのように"}, {"which", u"どれ"}};
+const Table questionWords = {{"who-it-is-from", u"誰から"},
+                             {"who-it-is-for", u"誰のため"},
+                             {"what-purpose", u"何のために"},
+                             {"what-floor", u"何階"},
+                             {"how-long-it-is", u"どのくらいの長さ"},
+                             {"what", u"何"},
+                             {"who", u"誰"},
+                             {"whom", u"誰"},
+                             {"where", u"どこ"},
+                             {"when", u"いつ"},
+                             {"why", u"なぜ"},
+                             {"how", u"どのように"},
+                             {"which", u"どれ"}};
 
 // Wordings as the settings page offers them: "～" stands for the verb.
 const Table modals = {

@@ -171,7 +171,11 @@ void findDoneToSubject(Words& words, std::size_t i)
         if (word.tag == Tag::Punctuation || word.tag == Tag::Coordinator || beginsInnerClause(words, next) ||
             (next == i + 1 && (word.tag == Tag::Determiner || word.tag == Tag::Pronoun)))
             return;
-        if (isFinite(word) && word.tag != Tag::Verb)
+        const bool isOther = // "Tickets bought before June remain valid"
+            word.tag == Tag::Verb && words[next - 1].tag != Tag::Determiner &&
+            words[next - 1].tag != Tag::To &&
+            (word.form == EnglishForm::Base) == (words[i - 1].form == EnglishForm::S);
+        if (isFinite(word) && (word.tag != Tag::Verb || isOther))
             return becomesParticiple(words[i]);
     }
 }

@@ -117,6 +117,17 @@ double expectation(const Pair& pair)
                                          "one", "nothing", "nobody", "no one"})
                 ? 3
                 : 0;
+    // "Watching them play was a pleasure", "Hearing her sing": what they did
+    cost -=
+        next.tag == Tag::Verb && next.form == EnglishForm::Base && previous.tag == Tag::Pronoun && i > 1 &&
+                isOneOf(previous.lemma, {"them", "him", "her", "me", "us", "it"}) &&
+                std::ranges::any_of(
+                    slots[i - 2].candidates,
+                    [](const Candidate& word) {
+                        return isOneOf(word.lemma, {"watch", "see", "hear", "let", "make", "help", "feel"});
+                    })
+            ? 4
+            : 0;
     // "have the receipt ready", "keep the door open"
     const auto leaves = [](const Slot& slot) {
         return std::ranges::any_of(slot.candidates, [](const Candidate& word) {

@@ -64,8 +64,8 @@ bool takesStatement(const Words& words, std::size_t i)
          isOneOf(words[i - 2].lemma, {"anyone", "everyone", "those", "anybody"})) &&
         std::none_of(words.begin(), here, isFinite) && std::count_if(here + 1, words.end(), isDeed) == 1;
     const bool isAim = // "The best way to learn a language is to speak it"
-        i > 2 && words[i - 1].tag == Tag::To && words[i - 2].tag == Tag::Noun &&
-        std::none_of(words.begin(), here, isFinite) &&
+        ((i > 2 && words[i - 2].tag == Tag::Noun) || i == 1) && // "To learn a language takes time"
+        words[i - 1].tag == Tag::To && std::none_of(words.begin(), here, isFinite) &&
         std::count_if(here + 1, words.end(), [](const EnglishWord& word) {
             return isFinite(word) && (&word - 1)->tag != Tag::To;
         }) == 1;

@@ -137,6 +137,39 @@ void settleQuestion(Slots& slots)
                 keepOnly(slots[i - 1], [](const Candidate& word) { return word.tag == Tag::Determiner; });
         }
     }
+    if (lemma(slots, 0) == "even" && canBe(slots, 0, Tag::Adverb)) // "Even children can do it": no even ones
+        keepOnly(slots[0], [](const Candidate& word) { return word.tag == Tag::Adverb; });
+    for (std::size_t i = 2; i < slots.size(); ++i) // "It looks as if it will rain"
+        if (usual(slots[i - 2]).tag == Tag::Pronoun && usual(slots[i - 1]).tag == Tag::Modal &&
+            endsThere(slots, i + 1) && has(slots, i, [](const Candidate& word) {
+                return word.tag == Tag::Verb && word.form == EnglishForm::Base;
+            }))
+            std::erase_if(slots[i].candidates, [](const Candidate& word) { return word.tag == Tag::Noun; });
+    for (std::size_t i = 1; i < slots.size(); ++i) // "Tickets bought before June remain valid"
+        if (isOneOf(lemma(slots, i - 1), {"before", "after", "since", "until"}) &&
+            isOneOf(lemma(slots, i), {"january", "february", "march",     "april",     "may",      "june",
+                                      "july",    "august",   "september", "october",   "november", "december",
+                                      "monday",  "tuesday",  "wednesday", "thursday",  "friday",   "saturday",
+                                      "sunday",  "noon",     "midnight",  "christmas", "easter"}) &&
+            canBe(slots, i - 1, Tag::Preposition) && has(slots, i, isThing))
+            keepOnly(slots[i - 1], [](const Candidate& word) { return word.tag == Tag::Preposition; });
+    for (std::size_t i = 2; i < slots.size(); ++i) { // "from white to yellow": what it was and will be
+        const auto isColor = [&](std::size_t at) {
+            return isOneOf(lemma(slots, at), {"white", "black", "red", "green", "blue", "yellow", "brown",
+                                              "orange", "pink", "purple", "gray", "grey", "gold", "silver"});
+        };
+        if (isOneOf(lemma(slots, i - 1), {"from", "to"}) && isColor(i) && endsThere(slots, i + 1) &&
+            has(slots, i, isThing)) {
+            keepOnly(slots[i], isThing);
+            if (canBe(slots, i - 1, Tag::Preposition))
+                keepOnly(slots[i - 1], [](const Candidate& word) { return word.tag == Tag::Preposition; });
+        }
+    }
+    if (lemma(slots, 0) == "be" && slots.size() > 3 && slots.back().candidates.front().lemma == "?" &&
+        canBe(slots, 1, Tag::Ing) && has(slots, 1, isThing) &&
+        isOneOf(lemma(slots, 2), {"allow", "permit", "forbid", "prohibit", "ban", "include", "allowed",
+                                  "permitted", "forbidden", "prohibited", "included"}))
+        keepOnly(slots[1], isThing); // "Is smoking allowed here?"
     for (std::size_t i = 2; i + 2 < slots.size(); ++i) {
         const bool isAskedWhich = // "Ask your guide which beaches are safe": no guide who is one
             lemma(slots, i) == "which" && lemma(slots, i - 1) != "," && canBe(slots, i, Tag::Determiner) &&
@@ -207,6 +240,13 @@ void settleQuestion(Slots& slots)
         });
     if (asksForDoer)
         return;
+    const auto isOfMany = [](const Candidate& word) {
+        return word.tag == Tag::Noun && word.form == EnglishForm::S;
+    };
+    if (isOfMany(usual(slots[helper + 1]))) // "Should children wear hats?": no other word than "child"
+        std::erase_if(slots[helper + 1].candidates, [](const Candidate& word) {
+            return isOneOf(word.lemma, {"children", "visitors"});
+        });
     const Tag subject = usual(slots[helper + 1]).tag;
     if (subject == Tag::Pronoun && canBe(slots, helper, Tag::Have) &&
         !joinsSubjects(slots, helper + 2)) { // "Have you ever tried it?"

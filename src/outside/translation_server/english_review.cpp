@@ -410,8 +410,8 @@ void findPointing(Words& words, const Lexicon& lexicon)
         if (words[i].lemma == "far" && words[i].tag == Tag::Adverb && words[i + 1].tag != Tag::Adjective &&
             (words[i + 1].tag != Tag::Preposition || isOneOf(words[i + 1].lemma, {"from", "to"})) &&
             (words[i - 1].tag == Tag::Be ||
-             (i > 1 && words[i - 2].tag == Tag::Be))) { // "Is it far from here?"
-            words[i].surface = u"far";                  // "a long way"
+             (i > 1 && (words[0].tag == Tag::Be || words[i - 2].tag == Tag::Be)))) { // "Is it far from here?"
+            words[i].surface = u"far";                                               // "a long way"
             becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
         }
         if (words[i].lemma == "that" &&
@@ -1916,8 +1916,13 @@ void joinSetDenials(Words& words, const Lexicon& lexicon)
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
         EnglishWord &word = words[i], &next = words[i + 1];
         const Tag behind = words[i + 2].tag;
-        const bool isThing = behind == Tag::Noun || behind == Tag::Determiner || behind == Tag::Pronoun ||
-                             behind == Tag::Number || behind == Tag::Fixed;
+        if (next.lemma == "only" && behind == Tag::Adjective && i > 0 && words[i - 1].tag == Tag::Verb &&
+            i + 3 < words.size() && words[i + 3].tag == Tag::Coordinator)
+            becomes(words[i + 2], Tag::Noun, WordClass::Noun,
+                    lexicon); // "speaks not only English but also French"
+        const bool isThing = words[i + 2].tag == Tag::Noun || behind == Tag::Noun ||
+                             behind == Tag::Determiner || behind == Tag::Pronoun || behind == Tag::Number ||
+                             behind == Tag::Fixed;
         const bool goesOn = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(i), words.end(),
                                         [](const EnglishWord& other) { return other.lemma == "but"; });
         const bool isHelped = i > 0 && (words[i - 1].tag == Tag::Modal || words[i - 1].tag == Tag::Do);

@@ -228,7 +228,8 @@ void findDegree(Tokens& tokens, std::size_t i)
 // "plays as well as my sister does", "earns more than his wife does": the verb was said already.
 void leaveRepeatedVerbOut(Tokens& tokens, std::size_t i)
 {
-    if (!isOneOf(at(tokens, i), {"as", "than"}) || i < 2)
+    if (!isOneOf(at(tokens, i), {"as", "than"}) || i < 2 ||
+        at(tokens, i - 1) == "soon") // "as soon as the tea is in"
         return;
     std::size_t last = i + 1;
     while (last < tokens.size() && last < i + 5 && tokens[last].isWord &&
@@ -290,7 +291,8 @@ void findMeals(Tokens& tokens, std::size_t i)
     const std::string &verb = at(tokens, i), &thing = at(tokens, i + 1), &deed = at(tokens, i + 3);
     if (at(tokens, i + 2) != "to" || !isOneOf(deed, {"eat", "drink"}) ||
         !isOneOf(verb, {"have", "had", "having", "get", "grab"}) ||
-        !isOneOf(thing, {"something", "anything"}))
+        !isOneOf(thing, {"something", "anything"}) ||
+        (verb == "have" && isOneOf(at(tokens, 0), {"do", "does", "did"}))) // "Do you have anything to drink?"
         return;
     const bool isPerfect = verb == "had" && i > 0 &&
                            isOneOf(at(tokens, i - 1), {"have", "has", "had", "not", "ever", "already"});

@@ -189,11 +189,86 @@ void repeatBeBeforeQualities(Words& words, std::size_t i)
     words.insert(place(words, i) + 1, std::move(be));
 }
 
+// "The fish was fresh, the bread warm and the wine cold", "Arrivals are on the lower floor, departures on the
+// upper": each is so, too
+void repeatBeOfOthers(Words& words)
+{
+    const auto be = std::ranges::find_if(words, isFinite);
+    if (be == words.end() || be->tag != Tag::Be || be == words.begin() || words.back().lemma == "?" ||
+        std::any_of(be + 1, words.end(), [](const EnglishWord& word) {
+            return isFinite(word) || word.tag == Tag::Subordinator || word.tag == Tag::Relative ||
+                   word.tag == Tag::To || word.tag == Tag::Ing || word.tag == Tag::Participle;
+        }))
+        return;
+    const EnglishWord again = *be;
+    const bool isPlace = (be + 1)->tag == Tag::Preposition;
+    for (std::size_t i = static_cast<std::size_t>(be - words.begin()) + 2; i + 3 < words.size(); ++i) {
+        const bool begins = words[i].lemma == "," || (words[i].lemma == "and" && i > 0);
+        std::size_t state = i + 1;
+        while (state < words.size() && (words[state].tag == Tag::Determiner || words[state].tag == Tag::Noun))
+            ++state;
+        if (!begins || state < i + (isPlace ? 2 : 3) || state >= words.size() ||
+            words[state - 1].tag != Tag::Noun || (!isPlace && words[i + 1].tag != Tag::Determiner))
+            continue;
+        const std::size_t behind = state + 1;
+        const bool isSo = isPlace ? words[state].tag == Tag::Preposition
+                                  : words[state].tag == Tag::Adjective &&
+                                        (behind >= words.size() || words[behind].tag == Tag::Punctuation ||
+                                         words[behind].tag == Tag::Coordinator);
+        if (isSo)
+            words.insert(place(words, state), again);
+    }
+}
+
 // "Tired but happy, we reached the hut": being so
 void supplyBeing(Words& words)
 {
-    if (words.size() < 6 || words[0].tag != Tag::Adjective || words[1].tag != Tag::Coordinator ||
-        words[2].tag != Tag::Adjective || words[3].lemma != "," || words[4].tag != Tag::Pronoun)
+    if (words.size() < 6 || words[0].tag != Tag::Adjective)
+        return;
+    const bool areTwo = words[1].tag == Tag::Coordinator && words[2].tag == Tag::Adjective &&
+                        words[3].lemma == "," && words[4].tag == Tag::Pronoun;
+    const auto comma = std::ranges::find(words, ",", &EnglishWord::lemma);
+    const auto verb = std::ranges::find_if(words, isFinite);
+    const bool isAbout = // "Proud of her son, she smiled"
+        words[1].tag == Tag::Preposition && comma != words.end() && verb != words.end() && comma < verb &&
+        ((comma + 1)->tag == Tag::Pronoun || (comma + 1)->tag == Tag::Determiner) &&
+        isOneOf(words[0].lemma, {"proud",
+                                 "angry",
+                                 "full",
+                                 "alone",
+                                 "late",
+                                 "bored",
+                                 "worried",
+                                 "afraid",
+                                 "aware",
+                                 "sick",
+                                 "jealous",
+                                 "ashamed",
+                                 "happy",
+                                 "sad",
+                                 "excited",
+                                 "nervous",
+                                 "hungry",
+                                 "curious",
+                                 "tired",
+                                 "surprised",
+                                 "frightened",
+                                 "annoyed",
+                                 "disappointed",
+                                 "short",
+                                 "famous",
+                                 "popular",
+                                 "rich",
+                                 "poor",
+                                 "grateful",
+                                 "ready",
+                                 "tired of waiting",
+                                 "sure",
+                                 "certain",
+                                 "busy",
+                                 "anxious",
+                                 "satisfied"});
+    if (!areTwo && !isAbout)
         return;
     EnglishWord being = words[0];
     being.tag = Tag::Be;
@@ -228,6 +303,7 @@ void putWordsInPlace(Words& words, const Lexicon& lexicon)
 {
     findAskedExistence(words);
     supplyBeing(words);
+    repeatBeOfOthers(words);
     for (std::size_t i = 0; i < words.size(); ++i) {
         tieToHelper(words, i);
         tieToContents(words, i);

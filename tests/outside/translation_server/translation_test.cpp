@@ -5812,7 +5812,7 @@ TEST(EnglishToJapanese, TiesLateWordsToWhatTheyBelongTo)
         {"The car my parents drive is older than me.", "私の両親が運転する車は私より古い。"},
         {"Lighting fires or barbecues anywhere in the park is strictly prohibited.",
          "公園でどこでも火またはバーベキューに火をつけることは厳しく禁止されている。"},
-        {"It must be hard for you.", "それはあなたのために難しいにちがいない。"},
+        {"It must be hard for you.", "それはあなたにとって難しいにちがいない。"},
         {"We waited an hour for a table, only to be told that the kitchen had run out of fish.",
          "私たちはテーブルを1時間待ったが、キッチンが魚がなくなったと言われた。"},
         {"They are in the drawer.", "それらは引き出しにある。"},
@@ -6703,6 +6703,22 @@ TEST(JapaneseToEnglish, CountsThingsAndTellsTheirPlaces)
              {"兄は車を、私は自転車を使う。", "My older brother uses the car, and I use the bicycle."},
              {"父と同じくらいだ。", "It is almost the same as my father."}})
         EXPECT_EQ(toEnglish(source), expected);
+}
+
+TEST(EnglishToJapanese, AsksAndTellsWhereHowAndForWhatSomethingIsDone)
+{
+    for (const auto& [source, expected] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"Even children can do it.", "子供でさえできる。"},
+             {"Is smoking allowed here?", "喫煙はここで許可されているか？"},
+             {"The walls are white, the doors blue.", "壁は白い。扉は青い。"},
+             {"Where was this photo taken?", "この写真はどこで撮られたか？"},
+             {"What is this tool used for?", "この道具は何のために使用されるか？"},
+             {"Should children wear hats?", "子供は帽子をかぶるべきか？"},
+             {"Surprised by the noise, the birds flew away.", "騒音に驚いていて、鳥は飛び去った。"},
+             {"Do you have anything to drink?", "何か飲むものがあるか？"},
+             {"It looks as if it will rain.", "雨が降るようである。"},
+             {"To learn a language takes time.", "言語を学ぶには時間がかかる。"}})
+        EXPECT_EQ(toJapanese(source), expected);
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
