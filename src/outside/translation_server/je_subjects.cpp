@@ -561,6 +561,9 @@ Text Grammar::asExampled(const Omission& omission, Text byRule, Answer answer) c
         const std::u16string_view known = kind.omitted->subjectOf(omission.predicate.place);
         return known.empty() ? byRule : Text(known);
     }
+    if (byRule == speaker && isOneOf(platform::toUtf8(speaker), {"he", "they"}) && // 行くそうです
+        !isOneOf(omission.predicate.base, {"見える", "聞こえる", "できる"}))
+        return byRule;
     const Ending& ending = omission.ending;
     const bool asksReader = // 昨日の夜、何をしましたか: nobody asks so what he did himself
         byRule == u"you" && ending.question && ending.past && ending.polite && !ending.passive &&

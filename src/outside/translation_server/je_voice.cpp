@@ -651,7 +651,8 @@ void Grammar::chooseVoice(Clause& clause)
         }
         subject = std::exchange(object, std::nullopt);
     }
-    if (shown.passive && clause.verb == "do it") // 送り迎えは、夫と交代でやっています
+    if ((shown.passive || object) &&
+        clause.verb == "do it") // 送り迎えは交代でやっています, 仕事は私がやります
         clause.sayWith(u"do", "do");
     const bool isWoken = ending.passive && predicate.base == "起こす" && !object && // 猫に起こされた
                          (!subject || isActor(*subject)) && (!topic || isActor(*topic));
@@ -727,7 +728,7 @@ void Grammar::chooseAbility(Clause& clause) const
         shown.potential = true, shown.passive = false;
     const bool isOwnInability =
         (isOwnAction(predicate) && !(predicate.base == "認める" && clause.has("として"))) ||
-        (!ending.polite && !ending.progressive &&
+        (!ending.progressive && // 部長が来ないので、始められません
          isOneOf(predicate.base,
                  {"始める", "やめる", "辞める", "捨てる", "覚える", "決める", "信じる", "伝える", "続ける",
                   "変える", "止める", "忘れる", "開ける", "閉める", "見つける", "確かめる"}));
