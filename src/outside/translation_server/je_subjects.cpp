@@ -92,6 +92,7 @@ bool isSufferedByPeople(const JapaneseWord& verb)
                                "罰する",     "処罰",
                                "逮捕",       "救う",
                                "指名",       "案内",
+                               "追突",       "検査",
                                "預ける"});
 }
 
@@ -509,6 +510,7 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
                                   "cost money", "get dark",
                                   "be cooked"}) ||
          (predicate.base == "ある" && clause.verb != "have") ||
+         (predicate.base == "向く" && ending.progressive && clause.has("に")) || // 旅行に向いています
          (predicate.base == "なる" && !isFeeling && !isOfPeople(clause) && !clause.hasPersonFor("に")));
     return !(isQuality || clause.shown.easyTo || clause.shown.hardTo || isDoneToThing || isOnlyOfThings);
 }
@@ -606,9 +608,9 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .isFeeling =
             lemmaOf(predicate).starts_with("tired ") || isOwnTrait(predicate.base) ||
             isOwnTrait(lemmaOf(predicate)) ||
-            isOneOf(usualLemmaOf(predicate),
-                    {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "exhausted",
-                     "lonely", "envious", "worried", "anxious", "uneasy", "nervous", "scared", "afraid"}) ||
+            isOneOf(usualLemmaOf(predicate), {"sorry", "proud", "happy", "glad", "sad", "busy", "tired",
+                                              "hungry", "sleepy", "exhausted", "lonely", "envious", "worried",
+                                              "anxious", "uneasy", "nervous", "scared", "afraid"}) ||
             isOneOf(predicate.base,
                     {"full", "欲しい", "ほしい", "苦手", "下手", "上手", "恥ずかしい", "得意", "暇", "元気",
                      "unavailable", "会議中", "外出中", "出張中", "仕事中", "授業中"}) ||
@@ -774,7 +776,16 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     const bool isGuessed = // もうけようとは思っていないのでしょう: of himself nobody guesses
         ending.probably || ending.perhaps || ending.expected || ending.reported;
     if (isThing && isOneOf(predicate.base, {"届く", "故障", "壊れる", "始まる", "売り切れる"}) && !isRules)
-        return u"it";           // まだ届いていないと言われた
+        return u"it";     // まだ届いていないと言われた
+    const bool isCustom = // インドでは、左手で食べ物を取らない
+        predicate.part == Part::Verb && !isThing && !ending.past && !ending.polite && !ending.question &&
+        !ending.must && !ending.may && !ending.potential && !ending.desire && !ending.request && !isRules &&
+        speaker.empty() && lastSubject.empty() && std::ranges::any_of(clause.parts, [](const Nominal& part) {
+            return isOneOf(part.particle, {"では", "では、"}) && part.head &&
+                   (part.head->placeName || isOneOf(part.head->base, {"国", "地方", "村", "島"}));
+        });
+    if (isCustom)
+        return u"they";
     const bool isOfWhoFollows = // 散歩に行きたくて、犬がそわそわしている
         ending.desire && ending.joint == "て" && peek() && peek(1) && isComma() && peek(2) &&
         peek(2)->base == "が" && (peek(1)->person || peek(1)->pronoun || isAnimal(peek(1)->base));
