@@ -882,7 +882,8 @@ bool Grammar::isNews(const Clause& clause) const
 Person Grammar::personDescribed(ClauseForm form) const
 {
     const bool isCount = form == ClauseForm::Relative && peek() && peek()->part == Part::Number && peek(1) &&
-                         peek(1)->counter && isParticle("の", 2); // 裏側にある2つのつめ
+                         ((peek(1)->counter && isParticle("の", 2)) || // 裏側にある2つのつめ
+                          isOneOf(peek(1)->base, {"人", "名"}));
     if (isCount && westernNumber(peek()->surface) != u"1")
         return Person::Plural;
     const bool isCountedLater = form == ClauseForm::Relative && // 裏側にあるネジを四本外す

@@ -268,11 +268,14 @@ void sayAim(List& list, std::size_t i)
         return;
     const bool isApart = hasSurface(list, i + 1, {u"、"});
     std::size_t end = i + 1 + (isApart ? 1 : 0);
-    bool isMeans = false, isOther = false, takesTime = false; // 彼は走るのに、私は走らない: a contrast
+    bool isMeans = false, isHelp = false, isOther = false,
+         takesTime = false; // 彼は走るのに、私は走らない: a contrast
     for (; end < list.size() && !hasSurface(list, end, {u"、", u"。", u"？", u"！"}); ++end) {
         isMeans = isMeans || hasBase(list, end,
                                      {u"使う", u"借りる", u"買う", u"必要", u"役立つ", u"利用", u"要る",
                                       u"足りる", u"貯める", u"ためる", u"役", u"欠かせる"});
+        isHelp =
+            isHelp || hasBase(list, end, {u"乗る", u"頼む", u"呼ぶ", u"手伝う", u"待つ", u"並ぶ", u"苦労"});
         takesTime = takesTime || hasBase(list, end, {u"かかる"}) || hasSurface(list, end, {u"いくら"});
         isOther = isOther || denialAt(list, end) || hasSurface(list, end, {u"は"});
     }
@@ -293,7 +296,7 @@ void sayAim(List& list, std::size_t i)
     if ((takesTime && !isNoDeed) || isFit) // はがすのに、丸一日かかった
         replace(list, i, isApart ? 2 : 1,
                 {{u"の", u"の", "名詞", "非自立", ""}, {u"に", u"に", "助詞", "格助詞", ""}});
-    else if (isMeans || (!isApart && !isOther && !hasDoer)) // 駅へ行くのに一番早い道
+    else if (isMeans || (!isOther && !hasDoer && (!isApart || isHelp))) // 駅へ行くのに一番早い道
         replace(list, i, 1, {{u"ため", u"ため", "名詞", "非自立", ""}, {u"に", u"に", "助詞", "格助詞", ""}});
 }
 
