@@ -423,8 +423,14 @@ bool Grammar::readGeneralView()
         std::any_of(first, end, [](const JapaneseWord& word) {
             return isOneOf(word.ending.joint, {"が", "けど", "けれど", "けれども", "のに", "し"});
         });
-    if (isOfLastAlone || view == std::end(views) || !(ending.passive || isHearsay) || !ending.joint.empty() ||
-        ending.negative || ending.question || !hasClauses || isToldSomebody)
+    const auto step = std::find_if(first, end, [](const JapaneseWord& word) {
+        return isOneOf(word.ending.joint, {"たら", "と"});
+    });
+    const bool hasAsked = // 電話したら、予約が必要だと言われた
+        ending.past && !ending.progressive && verb.base == "言う" && step != end &&
+        !isPartOfWhatIsSaid(words, static_cast<std::size_t>(step - words.begin()) + 1, *step);
+    if (hasAsked || isOfLastAlone || view == std::end(views) || !(ending.passive || isHearsay) ||
+        !ending.joint.empty() || ending.negative || ending.question || !hasClauses || isToldSomebody)
         return false;
     JapaneseWord seen = reworded(verb, Text(view->second));
     seen.ending = {};
