@@ -54,19 +54,20 @@ bool Grammar::readContrast(Clause& read)
     const bool isPlace = how.empty() && preposition(place, OfVerb, style).size() > 2 &&
                          preposition(place, OfVerb, style).ends_with(u'で');
     at += is(Tag::Preposition) ? 1 : 0;
-    Pieces avoided = nounPhrase(true).pieces;
+    NounPhrase other = nounPhrase(true);
+    Pieces avoided = std::move(other.pieces);
+    std::vector<Pieces>& said = other.time && !read.times.empty() ? read.times : read.adverbials;
     if (isPlace) // ", never in front of it"
         avoided.add(preposition(place, OfVerb, style)).add(u"はなく", number);
     else
         avoided.add(how.empty() ? u"" : u"に").add(how).add(u"ではなく", number);
-    const bool isPaired = isPhrase && !isPlace && !read.adverbials.empty() &&
-                          !read.adverbials.back().empty() &&
-                          read.adverbials.back().list.back().text.size() == 1;
+    const bool isPaired = isPhrase && !isPlace && !said.empty() && !said.back().empty() &&
+                          said.back().list.back().text.size() == 1;
     if (isPaired) // "to the card, not to the phone": 電話ではなくカードに
-        avoided.add(std::exchange(read.adverbials.back(), {}));
+        avoided.add(std::exchange(said.back(), {}));
     if (isPaired)
-        read.adverbials.pop_back();
-    read.adverbials.push_back(std::move(avoided));
+        said.pop_back();
+    (isPaired ? said : read.adverbials).push_back(std::move(avoided));
     return true;
 }
 
