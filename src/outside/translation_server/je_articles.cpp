@@ -754,7 +754,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         head.starts_with("our ") || head.starts_with("a ") || head.starts_with("one ") ||
         head.starts_with("not ") || head.starts_with("even ") || head.starts_with("many ") ||
         head.starts_with("whatever ") || head.starts_with("everyone ") || head.starts_with("any ") ||
-        head.starts_with("something ") || head.starts_with("more than ")) // 本メール
+        head.starts_with("something ") || head.starts_with("neither ") ||
+        head.starts_with("more than ")) // 本メール
         return {};
     for (const std::u16string_view order : {u"previous", u"next", u"following", u"above", u"first", u"last",
                                             u"attached", u"current", u"same", u"latest", u"relevant"})
@@ -794,10 +795,12 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
                                           "upper", "lower", "following", "above", "latest", "only", "main"});
     if (isOneOf(head, {"breakfast", "lunch", "dinner"}) && isAlone)
         return {};
-    if (quality == u"the" || quality.starts_with(u"the ") ||
-        quality == u"at least one") // 上の段の左から三番目の箱
+    if (said.starts_with(u"the ") || quality == u"at least one") // 数字を一つ以上入れる
         return {};
-    if (noun.behind.pieces.text().starts_with(u"from the ") && (first == "second" || first.ends_with("th")))
+    const bool isCounted = (core + noun.behind.pieces.text()).find(u"from the ") != Text::npos;
+    if ((isOneOf(platform::toUtf8(order), {"third", "fourth", "fifth"}) &&
+         !isOneOf(kind, {"child", "party"})) ||
+        (isCounted && order == u"second"))
         return {u"the"}; // 左から二番目の箱
     if (isAlone &&
         ((isOf(*noun.head, "Sport") && !isOneOf(head, {"game", "sport"})) ||
