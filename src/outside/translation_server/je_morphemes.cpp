@@ -275,6 +275,24 @@ bool mendManners(std::vector<Morpheme>& list, std::size_t& i)
             list[i - 2].detail = std::string("格助詞");
         }
     }
+    constexpr std::u16string_view stems = u"きぎしちにびみりい", verbs = u"くぐすつぬぶむるう",
+                                  ends = u"えけせてねべめれげ";
+    const bool isEaseOfDeed = // 桃は傷みやすい。 ほかの服に合わせやすい。
+        (list[i].base == u"やすい" || list[i].base == u"にくい") && list[i - 1].detail == "一般" &&
+        list[i - 1].is("名詞") && list[i - 1].surface.size() > 1;
+    if (isEaseOfDeed) {
+        Morpheme& deed = list[i - 1];
+        const char16_t end = deed.surface.back();
+        const std::size_t row = stems.find(end);
+        if (row != stems.npos || ends.find(end) != ends.npos) {
+            setClass(deed, "動詞", "自立");
+            deed.base = row != stems.npos ? deed.surface.substr(0, deed.surface.size() - 1) + verbs[row]
+                                          : deed.surface + u"る";
+            deed.inflection = std::string(row != stems.npos ? "五段・ラ行" : "一段");
+            deed.form = std::string("連用形");
+            setClass(list[i], "形容詞", "非自立");
+        }
+    }
     if (list[i].surface == u"いい" && list[i].is("動詞") && i + 1 < list.size() &&
         (list[i + 1].base == u"です" || list[i + 1].base == u"だ")) { // 味はとてもいいです
         setClass(list[i], "形容詞", "自立");
