@@ -1271,7 +1271,7 @@ TEST(EnglishToJapanese, ReadsTheWordsOfOffices)
         {"The factory modernised.", "工場は近代化した。"},
         {"We wish him every success in his new role.", "彼が新しい役割に成功することを願っております。"},
         {"The company doctor is available every first Tuesday of the month.",
-         "産業医は毎月第1火曜日に利用可能である。"},
+         "産業医は毎月第1火曜日に対応可能である。"},
         {"Please bear in mind that parking is limited.", "なお、駐車は制限される。"},
         {"Check-in is from 3 p.m.", "チェックインは午後3時からである。"},
         {"Visiting hours are from 2 to 7 p.m.", "面会時間は午後2時から午後7時までである。"},
