@@ -422,7 +422,7 @@ void findPossession(Tokens& tokens, std::size_t i)
 // "came to see me off": to see off me
 void findFarewell(Tokens& tokens, std::size_t i)
 {
-    if (!isOneOf(at(tokens, i), {"see", "saw", "seen", "seeing"}) || !isSomebody(at(tokens, i + 1)) ||
+    if (!isOneOf(at(tokens, i), {"see", "seen", "seeing"}) || !isSomebody(at(tokens, i + 1)) ||
         at(tokens, i + 2) != "off")
         return;
     std::swap(tokens[i + 1], tokens[i + 2]);
