@@ -351,8 +351,13 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
         return {digitsOf(place) + u"番目に", word.number}; // "the second largest city"
     else if (place > 2 && word.form == EnglishForm::Base)
         return {digitsOf(place) + u"番目の", word.number};
-    if (const Text age = ageOf(word); !age.empty())
+    if (Text age = ageOf(word); !age.empty()) {
+        const EnglishWord& thing = beside(word, 1); // "a hundred-year-old house": 100年前の
+        if (thing.tag == Tag::Noun && !namesPerson(thing) && !isOf(thing, "Animal") &&
+            thing.form != EnglishForm::S)
+            age.replace(age.size() - 1, 1, u"年前");
         return {age + u"の", word.number};
+    }
     if (word.surface.ends_with(u"-bit") && isDigit(word.surface[0]))
         return {word.surface.substr(0, word.surface.size() - 4) + u"ビットの", word.number};
     if (Text text = adjectiveBeside(word); !text.empty())
