@@ -352,9 +352,11 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     else if (place > 2 && word.form == EnglishForm::Base)
         return {digitsOf(place) + u"番目の", word.number};
     if (Text age = ageOf(word); !age.empty()) {
-        const EnglishWord& thing = beside(word, 1); // "a hundred-year-old house": 100年前の
-        if (thing.tag == Tag::Noun && !namesPerson(thing) && !isOf(thing, "Animal") &&
-            thing.form != EnglishForm::S)
+        const EnglishWord* thing = &beside(word, 1); // "a hundred-year-old house": 100年前の
+        while (thing->tag == Tag::Noun && beside(*thing, 1).tag == Tag::Noun)
+            ++thing; // "a 58-year-old physics teacher"
+        if (thing->tag == Tag::Noun && !namesPerson(*thing) && !isOf(*thing, "Animal") &&
+            thing->form != EnglishForm::S)
             age.replace(age.size() - 1, 1, u"年前");
         return {age + u"の", word.number};
     }
