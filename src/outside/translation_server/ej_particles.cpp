@@ -172,6 +172,8 @@ Text particleOfDuration(const Joined& phrase)
                         (phrase.verb->form == EnglishForm::Participle && !phrase.saysBefore({"will"})) ||
                         (phrase.act == "be" && !phrase.saysBefore({"will"})) || isProcess ||
                         phrase.saysBefore({"can", "could", "have"});
+    if (phrase.saysBefore({"will"}) && phrase.saysBefore({"not"}) && phrase.act != "be")
+        return u"で";    // "You won't see them all in a week"
     const bool isLimit = // "no more than four tablets in 24 hours"
         phrase.saysBefore({"more than", "no more than", "up to", "than"});
     if (phrase.saysBefore({"not", "never"}) && phrase.saysBefore({"have"}))

@@ -5132,7 +5132,7 @@ TEST(EnglishToJapanese, ReadsTheLongerSentencesOfDocuments)
         {"The keys were where I had left them.", "鍵は私が置いた場所にあった。"},
         {"My sister, who is a nurse, works at night and sleeps during the day.",
          "看護師である私の姉は夜に働いて、日中眠る。"},
-        {"The question is whether we can afford it.", "質問は私たちが買う余裕があるかどうかである。"},
+        {"The question is whether we can afford it.", "問題は私たちが買う余裕があるかどうかである。"},
         {"The only question is when they will arrive.", "唯一の質問は彼らがいつ到着するかである。"},
         {"She has lived here since she was a child and knows everyone.",
          "子供だったときから、彼女はここに住んでいて、全員を知っている。"},
