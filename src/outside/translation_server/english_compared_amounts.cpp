@@ -287,7 +287,7 @@ void compareDuration(Tokens& tokens, std::size_t i)
         {"take", "need"}, {"takes", "needs"}, {"took", "needed"}};
     if (i > 0 && at(tokens, i) == "twice" && at(tokens, i + 1) == "as" && at(tokens, i + 2) == "long" &&
         endsPart(tokens, i + 3) && isOneOf(at(tokens, i - 1), {"take", "takes", "took", "taken"}))
-        return replace(tokens, i, 3, {"double time"}); // "but takes twice as long"
+        return replace(tokens, i, 3, {"twice the time"}); // "but takes twice as long"
     if (i == 0 || !isOneOf(at(tokens, i), {"twice", "half"}) || at(tokens, i + 1) != "as" ||
         at(tokens, i + 2) != "long" || at(tokens, i + 3) != "as" || isPersonalPronoun(at(tokens, i + 4)))
         return;
