@@ -139,8 +139,8 @@ bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord&
     const bool isMissed = deed->ending.negative &&
                           isOneOf(deed->base, {"来る", "帰る", "手伝う", "出る", "連絡", "起きる", "現れる"});
     const bool isUnable = (ending.potential || ending.orCan) && ending.negative && predicate.base != "来る";
-    if (isUnable && isAnimal((actor - 1)->base) && // 犬が足をけがして、歩けない
-        isOneOf(predicate.base, {"歩く", "走る", "飛ぶ", "食べる", "動く", "立つ"}))
+    if (isAnimal((actor - 1)->base) && // 犬が足をけがして、歩けない
+        isOneOf(predicate.base, {"歩く", "走る", "飛ぶ", "食べる", "飲む", "動く", "立つ", "鳴く"}))
         return false;
     const bool isOfOutburst = says(actor, deed, outbursts) && (isUnable || says(deed + 1, answer, replies));
     return isHelped || isFound || (isUnable && deed->base == "なる") || // 弟が大きくなって、勝てない
