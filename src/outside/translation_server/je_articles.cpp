@@ -795,7 +795,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
                                           "upper", "lower", "following", "above", "latest", "only", "main"});
     if (isOneOf(head, {"breakfast", "lunch", "dinner"}) && isAlone)
         return {};
-    if (said.starts_with(u"the ") || quality == u"at least one") // 数字を一つ以上入れる
+    if (said.starts_with(u"the ") || said.starts_with(u"a ") ||
+        quality == u"at least one") // 数字を一つ以上入れる
         return {};
     const bool isCounted = (core + noun.behind.pieces.text()).find(u"from the ") != Text::npos;
     if ((isOneOf(platform::toUtf8(order), {"third", "fourth", "fifth"}) &&

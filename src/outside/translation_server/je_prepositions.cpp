@@ -651,6 +651,9 @@ std::optional<Text> comparisonPreposition(const NounUse& use)
                        "park", "put", "place", "leave"}) &&
         !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
         return u"in front of"; // 駅の前にある
+    if (noun.particle == "に" && isOneOf(headword, {"height", "level"}) &&
+        isOneOf(verb, {"make", "put", "attach", "drill", "place", "hang", "set"}))
+        return u"at"; // 床から1メートルの高さに、印を付ける
     const auto isThing = [&](std::string_view kind) { return isOf(*noun.head, kind); };
     const bool isPlace =
         noun.head && !noun.time &&
