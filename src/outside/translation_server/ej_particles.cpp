@@ -56,6 +56,8 @@ std::optional<Text> fixedParticle(const Joined& phrase)
     if (lemma == "throughout" && (isOneOf(last, {"cycle", "process", "operation"}) ||
                                   phrase.isOfKind({"Event", "Show", "Trip", "Exam", "Meal", "Contest"})))
         return u"の間ずっと"; // "shook throughout the spin cycle"
+    if (lemma == "from" && noun.time && !noun.counted && act == "pick up")
+        return u"から"; // "pick it up at the post office from 2 p.m."
     if (lemma == "at the end of" && (text.ends_with(u'月') || text.ends_with(u'年')))
         return u"末に"; // "at the end of every month"
     if (lemma == "at the end of" && !noun.time &&

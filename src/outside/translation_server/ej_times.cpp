@@ -341,12 +341,13 @@ bool Grammar::readHour(NounPhrase& phrase)
         std::any_of(
             words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at), [](const EnglishWord& earlier) {
                 return isOneOf(earlier.lemma,
-                               {"open",      "close",     "closed",    "start",   "begin",   "end",
-                                "finish",    "leave",     "arrive",    "depart",  "meet",    "get up",
-                                "wake up",   "serve",     "come",      "go",      "return",  "back",
-                                "eat",       "pick up",   "call",      "home",    "land",    "gather",
-                                "go to bed", "check in",  "check out", "be here", "meeting", "appointment",
-                                "lesson",    "interview", "exam",      "party"});
+                               {"open",      "close",    "closed",    "start",   "begin",       "end",
+                                "finish",    "leave",    "arrive",    "depart",  "meet",        "get up",
+                                "wake up",   "serve",    "come",      "go",      "return",      "back",
+                                "eat",       "pick up",  "call",      "home",    "land",        "gather",
+                                "go to bed", "check in", "check out", "be here", "meeting",     "check-out",
+                                "check-in",  "checkout", "concert",   "film",    "appointment", "lesson",
+                                "interview", "exam",     "party"});
             });
     Text hour = numberWord(words[at].lemma);
     if (hour.empty() && isTimed && std::ranges::all_of(words[at].surface, isDigit))

@@ -229,6 +229,16 @@ void spellClock(Tokens& tokens, std::size_t i)
     }
     if (isOpen && i > 0 && at(tokens, i - 1) == "between" && hourAt(i) && at(tokens, i + 1) == "and" &&
         hourAt(i + 2) && endsPhrase(tokens, i + 3)) { // "closed for lunch between one and two"
+        const bool isMoment =
+            std::ranges::any_of(tokens, [](const Token& token) { // "arrives between 10 and 12"
+                return isOneOf(token.lower,
+                               {"arrive", "arrives", "arriving", "delivered", "come", "comes", "coming",
+                                "call", "deliver", "ring", "arrived", "came", "called"});
+            });
+        if (isMoment) {
+            replace(tokens, i + 2, 1, {std::to_string(hourAt(i + 2)), "o'clock"});
+            return replace(tokens, i, 1, {std::to_string(hourAt(i)), "o'clock"});
+        }
         tokens[i - 1].lower = "from";
         tokens[i + 1].lower = "to";
         replace(tokens, i + 2, 1, {std::to_string(hourAt(i + 2)) + ":00"});
