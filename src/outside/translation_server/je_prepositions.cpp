@@ -1123,6 +1123,9 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
         return u"at";                                                                  // 夜も働く
     if (noun.particle == "で" && isOneOf(noun.head->base, {"切符", "チケット", "券"})) // この切符で乗れる
         return u"with";
+    if (noun.particle == "で" && (predicate.base == "有名" || // 塔で有名だ
+                                  (predicate.base == "知る" && clause.shown.passive)))
+        return u"for";
     return prepositionFor(noun, isOwn && !isKnownBeside(clause.verb) ? usualLemmaOf(predicate) : clause.verb,
                           hasObject);
 }
