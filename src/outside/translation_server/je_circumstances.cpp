@@ -318,11 +318,13 @@ bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at, 
         condition.ending.tries || condition.ending.volitional || condition.ending.planned ||
         condition.ending.gets ||
         (!condition.ending.negative &&
-         isOneOf(condition.base, {"聞く",  "電話", "call",   "尋ねる", "たずねる",     "頼む",       "話す",
-                                  "相談",  "会う", "見せる", "行く",   "着く",         "訪ねる",     "謝る",
-                                  "断る",  "誘う", "言う",   "伝える", "問い合わせる", "調べる",     "ask",
-                                  "visit", "説明", "注文",   "出す",   "届ける",       "持って行く", "渡す",
-                                  "帰る",  "入る", "買う",   "座る",   "予約",         "申し込む"}));
+         isOneOf(condition.base,
+                 {"聞く", "電話", "call", "尋ねる", "たずねる", "頼む", "話す", "相談", "会う", "見せる",
+                  "謝る", "断る", "誘う", "言う", "伝える", "問い合わせる", "調べる", "ask", "説明"}));
+    const bool isOwnMove = // 店に行ったら、…と言われた; but 着いたら電話すると言った
+        !condition.ending.negative &&
+        isOneOf(condition.base, {"行く", "着く", "訪ねる", "visit", "注文", "出す", "届ける", "持って行く",
+                                 "渡す", "帰る", "入る", "買う", "座る", "予約", "申し込む"});
     std::size_t said = at;
     while (said < words.size() && !(words[said].predicate && words[said].ending.joint.empty()))
         ++said;
@@ -332,7 +334,7 @@ bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at, 
     const bool isState = words[said].part != Part::Verb || told.past || told.potential || told.orCan ||
                          told.progressive ||
                          isOneOf(words[said].base, {"ある", "いる", "できる", "分かる", "わかる", "違う"});
-    if (isState && !isDoneByThings(condition)) // 払おうとしたら、使えないと言われた
+    if (isState && !condition.ending.negative && !isDoneByThings(condition)) // 払おうとしたら、使えないと言われた
         return false;
     std::size_t link = said + 1;
     const auto is = [&](std::size_t i, std::string_view base) {
@@ -349,8 +351,11 @@ bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at, 
     link += isOrder ? 2 : 1;
     while (link < words.size() && !words[link].predicate)
         ++link;
-    return link < words.size() &&
-           isOneOf(words[link].base,
+    if (link == words.size() ||
+        (isOwnMove && !isToBeTold &&
+         (words[link].ending.passive || isOneOf(words[link].base, {"be told", "tell me", "言いつける"}))))
+        return false;
+    return isOneOf(words[link].base,
                    {"言う",   "話す",   "約束", "伝える",   "be told", "tell me", "言いつける", "頼む",
                     "答える", "注意",   "説明", "言い出す", "聞く",    "警告",    "指摘",       "予測",
                     "主張",   "述べる", "発表", "訴える",   "予想",    "強調"}) &&
@@ -851,6 +856,12 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     if (isOneOf(ending.joint, {"たら", "ば"}) && speaker.empty() && isOwnPlan(predicate))
         speaker = isOfSaid && last && last->ending.progressive ? Text(u"he") // 時間があったら来ると言っていた
                                                                : Text(u"I"); // 時間があれば行きます
+    const auto teller = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                     [](const JapaneseWord& word) { return word.base == "言う"; });
+    if (isOfSaid && speaker.empty() && std::ranges::none_of(arguments, isSubject) && teller != words.end() &&
+        !teller->ending.passive && !isDoneByThings(predicate) &&
+        (teller->ending.progressive || teller->ending.joint == "のに"))
+        speaker = u"he"; // 着いたら電話すると言っていた
     const bool isUnnamed = speaker.empty() && std::ranges::none_of(arguments, isSubject) && !isRules;
     const bool isNamedByWriter = std::ranges::any_of(words, [&](const JapaneseWord& word) {
         return word.place.length > 0 && (word.person || word.pronoun) &&
