@@ -334,7 +334,8 @@ bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at, 
     const bool isState = words[said].part != Part::Verb || told.past || told.potential || told.orCan ||
                          told.progressive ||
                          isOneOf(words[said].base, {"ある", "いる", "できる", "分かる", "わかる", "違う"});
-    if (isState && !condition.ending.negative && !isDoneByThings(condition)) // 払おうとしたら、使えないと言われた
+    if (isState && !condition.ending.negative &&
+        !isDoneByThings(condition)) // 払おうとしたら、使えないと言われた
         return false;
     std::size_t link = said + 1;
     const auto is = [&](std::size_t i, std::string_view base) {
@@ -355,11 +356,17 @@ bool isPartOfWhatIsSaid(const std::vector<JapaneseWord>& words, std::size_t at, 
         (isOwnMove && !isToBeTold &&
          (words[link].ending.passive || isOneOf(words[link].base, {"be told", "tell me", "言いつける"}))))
         return false;
-    return isOneOf(words[link].base,
-                   {"言う",   "話す",   "約束", "伝える",   "be told", "tell me", "言いつける", "頼む",
-                    "答える", "注意",   "説明", "言い出す", "聞く",    "警告",    "指摘",       "予測",
-                    "主張",   "述べる", "発表", "訴える",   "予想",    "強調"}) &&
-           (words[link].ending.past || words[link].ending.progressive ||
+    const bool isThought =
+        condition.ending.negative && words[link].base == "思う"; // 行かないと間に合わないと思った
+    const bool isBygone =
+        words[link].ending.past || words[link].ending.progressive ||
+        (words[link].base == "be told" && words[link].ending.joint == "て"); // 入れないと言われ、あきらめた
+    return (isThought ||
+            isOneOf(words[link].base,
+                    {"言う",   "話す",   "約束", "伝える",   "be told", "tell me", "言いつける", "頼む",
+                     "答える", "注意",   "説明", "言い出す", "聞く",    "警告",    "指摘",       "予測",
+                     "主張",   "述べる", "発表", "訴える",   "予想",    "強調"})) &&
+           (isBygone ||
             (words[link].base == "伝える" && (words[link].ending.request || words[link].ending.together)));
 }
 
@@ -369,6 +376,7 @@ std::vector<Nominal> takeHearers(std::vector<Nominal>& parts, const std::vector<
     std::vector<Nominal> hearers;
     for (auto part = parts.begin(); part != parts.end();)
         if (isToPerson(*part) || (part->particle == "から" && isPerson(*part)) ||
+            (part->particle == "に" && part->core.pieces.text() == u"me") ||
             (tellsMe && part == parts.begin() && isSubject(*part) && isPerson(*part))) {
             hearers.push_back(std::move(*part));
             part = parts.erase(part);
@@ -929,7 +937,7 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     }
     if (isOfNoun && speaker.empty() && describesPersonLater() && !isDoneByThings(predicate) &&
         predicate.part == Part::Verb && std::ranges::none_of(arguments, isSubject))
-        speaker = u"they"; // 薬を飲むと眠くなる人
+        speaker = requestFollows() ? u"you" : u"they"; // 薬を飲むと眠くなる人
     if (isOfSaid || isOfNoun) {
         English told = English(joint == "when" ? u"if" : platform::fromUtf8(joint), predicate.number);
         condition.ending.past = false;
