@@ -4801,7 +4801,7 @@ TEST(JapaneseToEnglish, TellsWhoOffersWhoOrdersAndWhoIsLet)
         {"借主が家賃を滞納したときは、契約を解除することができる。",
          "When the tenant falls behind on the rent, the contract can be terminated."},
         // what one gives up does nothing itself
-        {"運転は、目が悪くなったので、やめました。", "My eyesight deteriorated, so I stopped the operation."},
+        {"運転は、目が悪くなったので、やめました。", "My eyesight deteriorated, so I stopped driving."},
         {"犬は外で飼っています。", "I have a dog outside."},
         {"起きればよかったと、今でも思う。", "I still think that I should have gotten up."}};
     for (const auto& [japanese, english] : cases)
