@@ -6625,6 +6625,10 @@ TEST(JapaneseToEnglish, ReadsSchoolNotesRecipesAndPlansWithFriends)
 TEST(JapaneseToEnglish, KnowsWhatPeopleSayAboutTheHouse)
 {
     const std::pair<const char*, const char*> sentences[] = {
+        {"水を出しっぱなしにしないでください。", "Do not leave the water running."},
+        {"くしゃみが止まらない。", "I keep sneezing."},
+        {"私について来てください。", "Follow me."},
+        {"夫はごみ出しを忘れて出かけた。", "My husband forgot to take out the garbage and went out."},
         {"味はとてもいいです。", "The taste is very good."},
         {"雨でずぶぬれになった。", "I got soaked because of the rain."},
         {"静かなので、よくここで勉強しています。", "It is quiet, so I often study here."},
