@@ -800,8 +800,8 @@ std::optional<Text> appointedPreposition(const NounUse& use)
         return u"in accordance with";
     if (noun.particle == "と" && verb.ends_with(" as")) // 欠席とみなす
         return Text();
-    if (isOneOf(noun.particle, {"へ", "まで"}) && isOneOf(verb, {"visit", "contact", "call", "enter"}) &&
-        !hasObject)
+    if (isOneOf(noun.particle, {"へ", "まで"}) && !noun.time && // 朝六時まで入れない
+        isOneOf(verb, {"visit", "contact", "call", "enter"}) && !hasObject)
         return Text();                                                                // 御社へ伺う
     if (noun.particle == "に" && noun.time && isOneOf(verb, {"schedule", "arrange"})) // 12月20日に予定
         return u"for";

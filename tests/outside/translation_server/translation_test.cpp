@@ -2949,6 +2949,7 @@ TEST(JapaneseToEnglish, TellsWhoDoesWhatAroundADescribedNoun)
         {"店員が財布を忘れた客を追いかけた。", "The clerk chased a customer who forgot his wallet."},
         {"先生が宿題を忘れた生徒をしかった。", "The teacher scolded the student who forgot his homework."},
         {"弟が私が買ったパンを食べた。", "My younger brother ate bread that I bought."},
+        {"閉じ込められていた三人は、助けられた。", "3 people that were trapped were helped."},
         {"父が祖父にもらった時計を直している。",
          "My father fixes the clock that he got from my grandfather."},
         {"友達がくれた時計をなくした。", "I lost the clock that a friend gave me."},
@@ -2967,7 +2968,14 @@ TEST(JapaneseToEnglish, TellsWhatSomebodySaysFromWhenItHappens)
          "The government is criticized because it relies on the import too much."},
         {"警察は、男が酒を飲んで運転していたとみています。",
          "The police think that a man drank alcohol and he was driving."},
-        {"遅れると怒られる。", "When I am late, I am scolded."}};
+        {"遅れると怒られる。", "When I am late, I am scolded."},
+        {"彼は着いたら電話すると言っていた。", "He said that he would call if he arrives."},
+        {"電話したら、予約が必要だと言われた。",
+         "When I called, I was told that a reservation is necessary."},
+        {"早く寝ないと起きられないと言われた。",
+         "I was told that if I do not go to bed early, I cannot get up."},
+        {"警察は、なぜ事故が起きたのかを調べています。",
+         "The police are checking why an accident occurred."}};
     for (const auto& [japanese, english] : examples)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
 }
@@ -5992,8 +6000,7 @@ TEST(EnglishToJapanese, FindsTheNounsThatDecideWhatAVerbMeans)
         {"All rooms overlook the lake and come with a small fridge.",
          "すべての部屋は湖を見下ろして、小さい冷蔵庫が付属する。"},
         {"Congratulations on passing your exam!", "試験に合格して、おめでとうございます！"},
-        {"The committee agreed to set up a working group.",
-         "委員会は作業部会を設立することに同意した。"},
+        {"The committee agreed to set up a working group.", "委員会は作業部会を設立することに同意した。"},
         {"The treaty put an end to the war.", "条約は戦争を終了した。"},
         {"Someone set off the alarm.", "誰かがアラームを作動させた。"},
         {"The number of visitors has dropped by half.", "来訪者の数は50%下がった。"},
@@ -6126,6 +6133,7 @@ TEST(JapaneseToEnglish, ReadsPlainSentencesOfEverydayLife)
         {"りんごはまだ熟していません。", "The apple has not been ripe yet."},
         {"先生は宿題をたくさん出しました。", "The teacher gave a lot of homework."},
         {"お酒は飲みますが、たばこは吸いません。", "I will drink the alcohol, but I do not smoke."},
+        {"夜十時から朝六時まで入れません。", "You cannot enter from 10 p.m. to 6 a.m."},
         {"新しい車を買う余裕がありません。", "I do not have money to buy a new car."},
     };
     for (const auto& [source, expected] : cases)
