@@ -116,6 +116,14 @@ const Manners* mannersOf(const std::string& quality)
     return found == std::end(manners) ? nullptr : &*found;
 }
 
+// "The question is what he wants", but "Rice is what they eat"
+static bool asksInFact(const std::string& head)
+{
+    return isOneOf(head,
+                   {"question", "problem", "issue", "point", "mystery", "trick", "matter", "concern",
+                    "puzzle", "secret", "difficulty", "challenge", "decision", "dispute", "uncertainty"});
+}
+
 // People and animals
 bool lives(const NounPhrase& thing)
 {
@@ -431,6 +439,13 @@ void Grammar::readCopula(Clause& read)
     } else if (isWord("what") && read.subject && read.subject->pronoun && !read.question &&
                (is(Tag::Verb, 1) || is(Tag::Modal, 1))) {
         sayIs(read, whatClause()); // "That's what happened": 起こったこと
+    } else if ((isWord("what") || isWord("where")) && is(Tag::Question) && read.subject && !read.question &&
+               !read.subject->pronoun && beginsNoun(1) && endsAsSubject(1) &&
+               !asksInFact(read.subject->head)) {
+        if (isWord("what")) // "Rice is what they eat": 食べるもの
+            return sayIs(read, whatClause());
+        const int where = words[at++].number; // "The kitchen is where we meet"
+        sayIs(read, finish(clause(), Ending::Attributive).add(u"場所", where));
     } else if (beginsQuestion() && read.subject && !read.question &&
                ((isWord("how") && (is(Tag::Adjective, 1) || is(Tag::Adverb, 1)) &&
                  beginsNoun(2)) || // "is how friendly they are", "is how late people eat"

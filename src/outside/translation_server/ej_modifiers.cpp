@@ -1637,10 +1637,12 @@ Pieces Grammar::relativeClause()
 {
     Pieces pieces;
     while (true) {
-        const bool isPlace = words[at].lemma == "where" || // "the reason that he left"
-                             (at > 0 && (earlier(1).tag == Tag::Preposition || earlier(1).lemma == "reason"));
-        ++at; // "the direction in which you walk"
-        const bool hasSubject = beginsNoun() && !is(Tag::Verb);
+        const bool isPlace =
+            isOneOf(words[at].lemma, {"where", "when", "why"}) || // "the reason that he left"
+            (at > 0 && (earlier(1).tag == Tag::Preposition || earlier(1).lemma == "reason"));
+        ++at;                   // "the direction in which you walk"
+        const bool hasSubject = // "places where there is water"
+            (beginsNoun() && !is(Tag::Verb)) || (is(Tag::There) && (is(Tag::Be, 1) || is(Tag::Modal, 1)));
         hasGap = hasSubject && !isPlace;
         const std::string outer = actor;
         if (!hasSubject &&

@@ -175,6 +175,15 @@ void Grammar::settle(Clause& read, VerbGroup group) const
         read.deniesItself = true;
         return;
     }
+    if (read.only != NoWord && isOneOf(group.modal, {"can", "could"}) && read.predicate->isVerb() &&
+        !read.negative && !read.question &&
+        !read.imperative) { // "He could only wait": 待つことしかできなかった
+        read.predicate = Predicate(read.predicate->attributive() + u"ことしかでき", Predicate::Kind::Ichidan);
+        read.negative = true;
+        read.past = group.modal == "could";
+        read.helperWord = std::exchange(read.only, NoWord);
+        return;
+    }
     if (!isGuess(read, group))
         addModal(read, group);
     if (group.perhaps && read.predicate) {
@@ -205,7 +214,7 @@ void Grammar::settle(Clause& read, VerbGroup group) const
     const bool isNever = // "never finishes all his homework"
         std::ranges::any_of(read.adverbials, [](const Pieces& piece) { return piece.text() == u"決して"; });
     if ((group.modal.empty() || group.modal == "will") && read.negative && !read.imperative &&
-        !read.alternates && !isNever &&
+        !read.alternates && !isNever && std::ranges::count(words, "enough", &EnglishWord::lemma) == 0 &&
         ((!read.quoted && speaksOfAll(read.object)) || std::ranges::any_of(read.adverbials, speaksOfAll)))
         read.sayNotAll(); // "is not available in all countries"
 }

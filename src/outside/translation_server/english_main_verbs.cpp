@@ -212,6 +212,53 @@ void findDeedOfSubject(Words& words, std::size_t i)
         }
 }
 
+// "The player whose name nobody could pronounce scored twice": the clause about him has its own verb
+void findDeedBehindRelative(Words& words, std::size_t i)
+{
+    if (i < 4 || words[i].tag != Tag::Participle || words[0].tag != Tag::Determiner || !canBePast(words[i]) ||
+        words[i - 1].tag == Tag::Be || words[i - 1].tag == Tag::Have || words[i - 1].tag == Tag::Determiner ||
+        words.back().lemma == "?")
+        return;
+    std::size_t relative = 1;
+    while (relative < i && isPartOfNoun(words[relative]) && words[relative].lemma != "whose")
+        ++relative;
+    if (relative == i || (words[relative].tag != Tag::Relative && words[relative].lemma != "whose"))
+        return;
+    int groups = 0;
+    for (std::size_t verb = relative + 1; verb < i; ++verb) {
+        if (words[verb].tag == Tag::Be || words[verb].tag == Tag::Punctuation ||
+            words[verb].tag == Tag::Coordinator)
+            return; // "who was shot and killed"
+        groups +=
+            isFinite(words[verb]) && words[verb - 1].tag != Tag::Modal && words[verb - 1].tag != Tag::Have
+                ? 1
+                : 0;
+    }
+    const bool isLast =
+        std::none_of(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, words.end(), isFinite);
+    if (groups == 1 && isLast && words[i - 1].tag != Tag::Noun) {
+        words[i].tag = Tag::Verb;
+        words[i].form = EnglishForm::Past;
+    }
+}
+
+// "The year the war ended was 1945": what happened then
+void findDeedOfDay(Words& words, std::size_t i)
+{
+    if (i < 4 || i + 1 >= words.size() || words[i].tag != Tag::Participle || words[i + 1].tag != Tag::Be ||
+        words[i - 1].tag != Tag::Noun || words[0].tag != Tag::Determiner ||
+        !isOneOf(words[1].lemma,
+                 {"day", "year", "month", "week", "night", "moment", "time", "summer", "winter", "way"}))
+        return;
+    std::size_t subject = i - 1;
+    while (subject > 2 && isPartOfNoun(words[subject]) && words[subject].tag != Tag::Determiner)
+        --subject;
+    if (words[subject].tag == Tag::Determiner && subject == 2 && canBePast(words[i])) {
+        words[i].tag = Tag::Verb;
+        words[i].form = EnglishForm::Past;
+    }
+}
+
 // "I saw the light blink", "heard the door close": what it did, and no kind of blinking
 void findSensedDeed(Words& words, std::size_t i, const Lexicon& lexicon)
 {
@@ -244,6 +291,8 @@ void findMainVerbs(Words& words, const Lexicon& lexicon)
         findDoneToSubject(words, i);
         findEventInRow(words, i);
         findDeedOfSubject(words, i);
+        findDeedBehindRelative(words, i);
+        findDeedOfDay(words, i);
         findSensedDeed(words, i, lexicon);
     }
 }

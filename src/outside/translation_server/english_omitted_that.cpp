@@ -47,6 +47,14 @@ bool beginsStatement(const Words& words, std::size_t i)
     return i < words.size() && isFinite(words[i]) && !isPlain;
 }
 
+// Where the clause begins that has this word: "…, and whoever finds it"
+auto beginOfClause(const Words& words, std::size_t i)
+{
+    while (i > 0 && words[i - 1].lemma != "," && words[i - 1].tag != Tag::Coordinator)
+        --i;
+    return words.begin() + static_cast<std::ptrdiff_t>(i);
+}
+
 // What is known, felt or said in a clause of its own, beside the verbs that always tell something.
 bool takesStatement(const Words& words, std::size_t i)
 {
@@ -61,8 +69,10 @@ bool takesStatement(const Words& words, std::size_t i)
     const bool describes = // "The man who learned English is my uncle": the last verb tells of the man
         i > 1 && isOneOf(words[i - 1].lemma, {"who", "that", "which"}) &&
         (words[i - 2].tag == Tag::Noun ||
-         isOneOf(words[i - 2].lemma, {"anyone", "everyone", "those", "anybody"})) &&
-        std::none_of(words.begin(), here, isFinite) && std::count_if(here + 1, words.end(), isDeed) == 1;
+         isOneOf(words[i - 2].lemma,
+                 {"anyone", "everyone", "those", "anybody", "nobody", "no one", "someone", "somebody"})) &&
+        std::none_of(beginOfClause(words, i), here, isFinite) &&
+        std::count_if(here + 1, words.end(), isDeed) == 1;
     const bool isAim = // "The best way to learn a language is to speak it"
         ((i > 2 && words[i - 2].tag == Tag::Noun) || i == 1) && // "To learn a language takes time"
         words[i - 1].tag == Tag::To && std::none_of(words.begin(), here, isFinite) &&

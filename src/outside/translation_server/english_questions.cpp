@@ -145,6 +145,55 @@ void settleQuestion(Slots& slots)
                 return word.tag == Tag::Verb && word.form == EnglishForm::Base;
             }))
             std::erase_if(slots[i].candidates, [](const Candidate& word) { return word.tag == Tag::Noun; });
+    for (std::size_t i = 1; i < slots.size();
+         ++i) // "What looks dead may be asleep", "gives up because the bag feels heavy"
+        if (has(slots, i - 1,
+                [](const Candidate& word) {
+                    return word.tag == Tag::Verb &&
+                           isOneOf(word.lemma, {"look", "seem", "feel", "sound", "taste", "smell"});
+                }) &&
+            canBe(slots, i, Tag::Adjective) && usual(slots[i]).tag != Tag::Adverb &&
+            (endsThere(slots, i + 1) || isHelper(slots, i + 1)))
+            std::erase_if(slots[i].candidates, [](const Candidate& word) { return word.tag == Tag::Noun; });
+    const auto didSomething = [](const Candidate& word) {
+        return word.tag == Tag::Verb && word.form == EnglishForm::Past;
+    };
+    if (lemma(slots, 0) == "what" && has(slots, 1, didSomething) && canBe(slots, 0, Tag::Question) &&
+        isOneOf(lemma(slots, 2), {"me", "us", "him", "her", "them"})) { // "What surprised me was the price"
+        keepOnly(slots[0], [](const Candidate& word) { return word.tag == Tag::Question; });
+        keepOnly(slots[1], didSomething);
+    }
+    for (std::size_t i = 1; i + 1 < slots.size(); ++i) {
+        const bool isWhoActs = // "the street where all the houses have letters"
+            isOneOf(lemma(slots, i - 1), {"the", "my", "your", "his", "our", "their"}) &&
+            has(slots, i, isThing) && (canBe(slots, i + 1, Tag::Have) || canBe(slots, i + 1, Tag::Be)) &&
+            !canBe(slots, i, Tag::Adjective);
+        if (isWhoActs)
+            std::erase_if(slots[i].candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });
+        const bool isAboutThing = // "an airport above which planes have to circle"
+            i > 1 && lemma(slots, i) == "which" && canBe(slots, i, Tag::Relative) &&
+            usual(slots[i - 1]).tag == Tag::Preposition && usual(slots[i - 2]).tag == Tag::Noun &&
+            slots.back().candidates.front().lemma != "?";
+        if (isAboutThing && isOneOf(lemma(slots, i - 1),
+                                    {"above", "under", "over", "behind", "below", "through", "in", "on"}))
+            keepOnly(slots[i], [](const Candidate& word) { return word.tag == Tag::Relative; });
+    }
+    for (std::size_t i = 1; i + 1 < slots.size(); ++i) { // "reason why leaves fall", ", thinking of her son"
+        const auto areMany = [](const Candidate& word) {
+            return word.tag == Tag::Noun && word.form == EnglishForm::S;
+        };
+        const auto isDeed = [](const Candidate& word) {
+            return word.tag == Tag::Verb && word.form == EnglishForm::Base;
+        };
+        if (isOneOf(lemma(slots, i - 1), {"why", "how"}) && has(slots, i, areMany) &&
+            has(slots, i + 1, isDeed) && endsThere(slots, i + 2) && !isHelper(slots, i)) {
+            keepOnly(slots[i], areMany);
+            keepOnly(slots[i + 1], isDeed);
+        }
+        if (lemma(slots, i - 1) == "," && canBe(slots, i, Tag::Ing) &&
+            isOneOf(lemma(slots, i + 1), {"of", "about"}))
+            keepOnly(slots[i], [](const Candidate& word) { return word.tag == Tag::Ing; });
+    }
     for (std::size_t i = 1; i < slots.size(); ++i) // "Tickets bought before June remain valid"
         if (isOneOf(lemma(slots, i - 1), {"before", "after", "since", "until"}) &&
             isOneOf(lemma(slots, i), {"january", "february", "march",     "april",     "may",      "june",

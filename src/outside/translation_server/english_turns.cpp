@@ -728,7 +728,9 @@ void findStatedFacts(Tokens& tokens, std::size_t i)
         i > 0 &&
         (isOwner(at(tokens, i - 1)) ||
          isOneOf(at(tokens, i - 1), {"a", "the", "no", "any", "all", "by", "without", "of", "for", "with"}));
-    if ((!isTold && !isFoundOut && !isFact) || isNoun)
+    const bool isToldOfSomebody = // "Nobody who saw it will forget it"
+        i > 0 && isOneOf(at(tokens, i - 1), {"who", "that", "which"}) && at(tokens, subject) == "it";
+    if ((!isTold && !isFoundOut && !isFact) || isNoun || isToldOfSomebody)
         return;
     if (isPersonalPronoun(at(tokens, subject))) {
         const bool isClear = !isOneOf(at(tokens, subject), {"you", "it"}); // "see you", "means it"

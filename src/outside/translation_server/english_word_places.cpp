@@ -297,6 +297,25 @@ void findAskedExistence(Words& words)
     std::rotate(place(words, 0), place(words, be), place(words, be + 2));
 }
 
+// "He left without anyone noticing": he left, and nobody noticed
+void findUnnoticed(Words& words, std::size_t i)
+{
+    if (i < 2 || i + 2 >= words.size() || words[i].lemma != "without" ||
+        !isOneOf(words[i + 1].lemma, {"anyone", "anybody"}) || words[i + 2].tag != Tag::Ing)
+        return;
+    const auto verb = std::ranges::find_if(words, isFinite);
+    if (verb == words.end() || verb > place(words, i))
+        return;
+    const bool isOver = verb->form == EnglishForm::Past;
+    words[i + 2].tag = Tag::Verb;
+    words[i + 2].form = isOver ? EnglishForm::Past : EnglishForm::S;
+    words[i].tag = Tag::Coordinator;
+    words[i].lemma = "and";
+    words[i].choices.clear();
+    words[i + 1].lemma = "nobody";
+    words[i + 1].choices.clear();
+}
+
 } // namespace
 
 void putWordsInPlace(Words& words, const Lexicon& lexicon)
@@ -314,6 +333,7 @@ void putWordsInPlace(Words& words, const Lexicon& lexicon)
         findFirstDeed(words, i);
         findSharedPassive(words, i);
         repeatBeBeforeQualities(words, i);
+        findUnnoticed(words, i);
     }
 }
 

@@ -6729,7 +6729,18 @@ TEST(EnglishToJapanese, AsksAndTellsWhereHowAndForWhatSomethingIsDone)
              {"Surprised by the noise, the birds flew away.", "騒音に驚いていて、鳥は飛び去った。"},
              {"Do you have anything to drink?", "何か飲むものがあるか？"},
              {"It looks as if it will rain.", "雨が降るようである。"},
-             {"To learn a language takes time.", "言語を学ぶには時間がかかる。"}})
+             {"To learn a language takes time.", "言語を学ぶには時間がかかる。"},
+             {"Rice is what they eat.", "ご飯は彼らが食べるものである。"},
+             {"The kitchen is where we meet.", "キッチンは私たちが会う場所である。"},
+             {"Animals live in places where there is water.", "動物は水がある場所に住んでいる。"},
+             {"He left without anyone noticing.", "彼は出て、誰も気付かなかった。"},
+             {"The player whose name nobody could pronounce scored twice.",
+              "誰も名前を発音できなかった選手は2回得点した。"},
+             {"He could only wait.", "彼は待つことしかできなかった。"},
+             {"It will be a week before the parcel arrives.", "小包が届くまで、1週間かかる。"},
+             {"What surprised me was the price.", "私を驚かしたことは価格であった。"},
+             {"Nobody who saw it will forget it.", "それを見た人は誰もそれを忘れない。"},
+             {"Gold is worth more than silver.", "金は銀より貴重である。"}})
         EXPECT_EQ(toJapanese(source), expected);
 }
 
