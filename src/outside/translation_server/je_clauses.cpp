@@ -738,10 +738,11 @@ void Grammar::rememberSubject(Clause& clause)
         return;
     }
     const Text who = subject->asks ? Text() : pronounFor(*subject); // 誰が来ても、開けないで: nobody known
-    const bool isInstitution = // 市は、橋を取り壊して、新しい橋を架ける
+    const bool isInstitution = // 市は、橋を取り壊して、新しい橋を架ける; 蜂は、踊って仲間に教える
         subject->head &&
-        isOneOf(subject->head->base, {"市", "国", "県", "政府", "町", "村", "区", "大学", "学校", "病院",
-                                      "警察", "裁判所", "委員会", "両国", "両社"});
+        (isAnimal(subject->head->base) ||
+         isOneOf(subject->head->base, {"市", "国", "県", "政府", "町", "村", "区", "大学", "学校", "病院",
+                                       "警察", "裁判所", "委員会", "両国", "両社"}));
     if (subject->particle == "が" && isActor(*subject) && !isAbout) {
         actorBefore = lastActor;
         lastActor = who;

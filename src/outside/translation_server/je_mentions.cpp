@@ -460,7 +460,7 @@ Text Grammar::ownerLeftOpen() const
         const JapaneseWord& named = words[i - 1];
         if (words[i].base != "は" || words[i].part != Part::Particle)
             continue;
-        if (isAnimal(named.base))
+        if (isAnimal(named.base) || isOneOf(named.base, {"魚", "鳥", "虫", "蛇", "動物"}))
             return u"its";
         if (isFamily(lemmaOf(named)) || named.name || isOneOf(named.base, {"彼", "彼女"}))
             return ownerInSentence(true);
