@@ -3598,7 +3598,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"髪を切ったんだね。", "You got a haircut."},
         {"医者に運動したほうがいいと言われました。", "I was told by the doctor to exercise."},
         {"駅の近くに住んでいるので、とても便利です。", "I live near the station, so it is very convenient."},
-        {"彼は何を聞いても答えてくれなかった。", "No matter what I heard, he did not answer."},
+        {"彼は何を聞いても答えてくれなかった。", "No matter what I asked, he did not answer."},
         {"荷物、持ちましょうか。", "Shall I carry the package?"},
         {"旅行中に撮った写真を見せてください。", "Show me the photo that you took during the trip."},
         {"友達に勧められて、この本を読み始めた。",
