@@ -6713,7 +6713,14 @@ TEST(JapaneseToEnglish, CountsThingsAndTellsTheirPlaces)
              {"この部屋を使う人は三人です。", "There are 3 people who use this room."},
              {"半分のボタンが動かない。", "Half of the buttons do not move."},
              {"兄は車を、私は自転車を使う。", "My older brother uses the car, and I use the bicycle."},
-             {"父と同じくらいだ。", "It is almost the same as my father."}})
+             {"父と同じくらいだ。", "It is almost the same as my father."},
+             {"シャツのボタンが一つ足りない。", "One button of the shirt is missing."},
+             {"二回行ったが、二回とも休みだった。", "I went twice, but it was closed both times."},
+             {"島へは船でしか行けません。", "I can go to the island only by ship."},
+             {"このプリンターは、1分に20枚印刷できる。", "This printer can print 20 sheets per minute."},
+             {"リストの上から三つを選んでください。", "Choose the top three items of the list."},
+             {"作業の前と後に、必ず手を洗う。", "Always wash your hands before and after work."},
+             {"三人のうち、一人だけ来なかった。", "Only 1 of the 3 people did not come."}})
         EXPECT_EQ(toEnglish(source), expected);
 }
 
