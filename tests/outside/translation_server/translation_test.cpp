@@ -2973,7 +2973,7 @@ TEST(JapaneseToEnglish, TellsWhatSomebodySaysFromWhenItHappens)
         {"電話したら、予約が必要だと言われた。",
          "When I called, I was told that a reservation is necessary."},
         {"早く寝ないと起きられないと言われた。",
-         "I was told that if I do not go to bed early, I cannot get up."},
+         "I was told that if you do not go to bed early, you cannot get up."},
         {"警察は、なぜ事故が起きたのかを調べています。",
          "The police are checking why an accident occurred."}};
     for (const auto& [japanese, english] : examples)
