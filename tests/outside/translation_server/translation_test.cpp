@@ -2974,6 +2974,8 @@ TEST(JapaneseToEnglish, TellsWhatSomebodySaysFromWhenItHappens)
          "When I called, I was told that a reservation is necessary."},
         {"早く寝ないと起きられないと言われた。",
          "I was told that if you do not go to bed early, you cannot get up."},
+        {"雨がやまないと船が出ないと言われた。",
+         "I was told that if the rain does not stop, the ship does not leave."},
         {"警察は、なぜ事故が起きたのかを調べています。",
          "The police are checking why an accident occurred."}};
     for (const auto& [japanese, english] : examples)
