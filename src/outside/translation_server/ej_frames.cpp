@@ -60,6 +60,7 @@ constexpr FrameRow verbFrames[] = {
      {u"に", u""}},
     {"find_out hear learn", "from", {u"から", u""}},
     {"dissuade", "from", {u"を", u"に"}},
+    {"deduct subtract", "from", {u"から", u""}},
     {"put_back place_back hang_back", "on", {u"に", u""}},
     {"put_back place_back", "in", {u"に", u""}},
     {"apply disclose return send deliver transfer submit give pay forward hand attach connect add move copy "
