@@ -2,6 +2,7 @@
 
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_slots.h"
 
 #include <algorithm>
 
@@ -9,25 +10,10 @@ namespace translation {
 
 namespace {
 
-using Slots = std::vector<Slot>;
-
-const std::string& lemma(const Slots& slots, std::size_t i)
-{
-    static const std::string none;
-    return i < slots.size() ? slots[i].candidates.front().lemma : none;
-}
-
-bool canBe(const Slots& slots, std::size_t i, Tag tag)
-{
-    return i < slots.size() &&
-           std::ranges::any_of(slots[i].candidates, [&](const Candidate& word) { return word.tag == tag; });
-}
-
 // What the word is by itself
 Tag usually(const Slots& slots, std::size_t i)
 {
-    return i < slots.size() ? std::ranges::min_element(slots[i].candidates, {}, &Candidate::cost)->tag
-                            : Tag::Punctuation;
+    return i < slots.size() ? usual(slots[i]).tag : Tag::Punctuation;
 }
 
 bool isMark(const Slots& slots, std::size_t i)

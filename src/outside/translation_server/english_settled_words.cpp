@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_settled_words.h"
 
+#include "outside/translation_server/english_slots.h"
 #include "outside/translation_server/english_tags.h"
 
 #include <algorithm>
@@ -9,8 +10,6 @@
 namespace translation {
 
 namespace {
-
-using Slots = std::vector<Slot>;
 
 bool says(const Slot& slot, std::initializer_list<std::string_view> words)
 {
@@ -289,6 +288,96 @@ void settleRole(Slots& slots, std::size_t i)
         prefer(slots[i], Tag::Preposition);
 }
 
+// "I'm in a meeting now", "Is the meeting still on?"
+void settleEvent(Slots& slots, std::size_t i)
+{
+    if (canBe(slots, i, Tag::Ing) && canBe(slots, i, Tag::Noun) && i + 1 < slots.size() &&
+        usual(slots[i - 1]).tag == Tag::Determiner && endsThere(slots, i + 1))
+        drop(slots[i], Tag::Ing);
+}
+
+// "It looks as if it will rain"
+void settleExpectedDeed(Slots& slots, std::size_t i)
+{
+    if (i > 1 && usual(slots[i - 2]).tag == Tag::Pronoun && usual(slots[i - 1]).tag == Tag::Modal &&
+        endsThere(slots, i + 1) && has(slots, i, isBareVerb))
+        drop(slots[i], Tag::Noun);
+}
+
+// "What looks dead may be asleep", "gives up because the bag feels heavy"
+void settleImpression(Slots& slots, std::size_t i)
+{
+    const CandidateTest seems = [](const Candidate& word) {
+        return word.tag == Tag::Verb &&
+               isOneOf(word.lemma, {"look", "seem", "feel", "sound", "taste", "smell"});
+    };
+    if (canBe(slots, i, Tag::Adjective) && has(slots, i - 1, seems) && usual(slots[i]).tag != Tag::Adverb &&
+        (endsThere(slots, i + 1) || isHelper(slots, i + 1)))
+        drop(slots[i], Tag::Noun);
+}
+
+// "the street where all the houses have letters"
+void settleOwner(Slots& slots, std::size_t i)
+{
+    if (isOneOf(lemma(slots, i - 1), {"the", "my", "your", "his", "our", "their"}) &&
+        canBe(slots, i, Tag::Noun) && (canBe(slots, i + 1, Tag::Have) || canBe(slots, i + 1, Tag::Be)) &&
+        !canBe(slots, i, Tag::Adjective))
+        drop(slots[i], Tag::Verb);
+}
+
+// "She smiled, thinking of her son"
+void settleDeedMeanwhile(Slots& slots, std::size_t i)
+{
+    if (lemma(slots, i - 1) == "," && canBe(slots, i, Tag::Ing) &&
+        isOneOf(lemma(slots, i + 1), {"of", "about"}))
+        keepOnly(slots[i], Tag::Ing);
+}
+
+// "Tickets bought before June remain valid": not before it remains so
+void settleDeadline(Slots& slots, std::size_t i)
+{
+    if (isOneOf(lemma(slots, i - 1), {"before", "after", "since", "until"}) &&
+        isOneOf(lemma(slots, i), {"january", "february", "march",     "april",     "may",      "june",
+                                  "july",    "august",   "september", "october",   "november", "december",
+                                  "monday",  "tuesday",  "wednesday", "thursday",  "friday",   "saturday",
+                                  "sunday",  "noon",     "midnight",  "christmas", "easter"}) &&
+        canBe(slots, i - 1, Tag::Preposition) && canBe(slots, i, Tag::Noun))
+        keepOnly(slots[i - 1], Tag::Preposition);
+}
+
+// "from white to yellow": what it was and will be
+void settleColor(Slots& slots, std::size_t i)
+{
+    if (i < 2 || !isOneOf(lemma(slots, i - 1), {"from", "to"}) ||
+        !isOneOf(lemma(slots, i), {"white", "black", "red", "green", "blue", "yellow", "brown", "orange",
+                                   "pink", "purple", "gray", "grey", "gold", "silver"}) ||
+        !endsThere(slots, i + 1) || !canBe(slots, i, Tag::Noun))
+        return;
+    keepOnly(slots[i], Tag::Noun);
+    if (canBe(slots, i - 1, Tag::Preposition))
+        keepOnly(slots[i - 1], Tag::Preposition);
+}
+
+// "have a cat at home that sleeps all day"
+void settleRemarkBehindPlace(Slots& slots, std::size_t i)
+{
+    const CandidateTest doesNow = [](const Candidate& word) {
+        return word.tag == Tag::Verb && word.form == EnglishForm::S && word.cost < 2;
+    };
+    if (lemma(slots, i) != "that" || i < 3 || i + 2 >= slots.size() || !canBe(slots, i, Tag::Relative) ||
+        !(usual(slots[i - 1]).tag == Tag::Adverb || usual(slots[i - 1]).tag == Tag::Noun) ||
+        !has(slots, i + 1, doesNow))
+        return;
+    const bool isOwned =
+        std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), [](const Slot& slot) {
+            return isOneOf(slot.candidates.front().lemma, {"have", "need", "know", "be", "own"});
+        });
+    if (isOwned) {
+        drop(slots[i], Tag::Pronoun);
+        drop(slots[i], Tag::Determiner);
+    }
+}
+
 } // namespace
 
 void settleByNeighbours(Slots& slots)
@@ -323,6 +412,12 @@ void settleByNeighbours(Slots& slots)
         settleRole(slots, i);
         dropSufferedDeed(slots, i);
     }
+    if (lemma(slots, 0) == "even" && canBe(slots, 0, Tag::Adverb)) // "Even children can do it": no even ones
+        keepOnly(slots[0], Tag::Adverb);
+    for (const auto settle : {&settleEvent, &settleExpectedDeed, &settleImpression, &settleOwner,
+                              &settleDeedMeanwhile, &settleDeadline, &settleColor, &settleRemarkBehindPlace})
+        for (std::size_t i = 1; i < slots.size(); ++i)
+            settle(slots, i);
 }
 
 } // namespace translation
