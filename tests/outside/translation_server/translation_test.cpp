@@ -6348,7 +6348,7 @@ TEST(JapaneseToEnglish, KnowsTopicsThatDoNothingThemselves)
         {"症状が解消しない場合は使用を中止してください。", "If the symptom is not resolved, stop the use."},
         {"ボンベは涼しい場所に立てて保管すること。",
          "Store the compressed gas cylinder upright in a cool place."},
-        {"ドアが開いた状態で運転しないでください。", "Do not operate with the door open."},
+        {"ドアが開いた状態で運転しないでください。", "Do not drive with the door open."},
         {"申請が認められなかった場合は、不服を申し立てることができます。",
          "If the application is rejected, you can declare the dissatisfaction."},
         {"江戸時代に建てられ、今は資料館だ。", "It is built in the Edo period, and now is a museum."},
