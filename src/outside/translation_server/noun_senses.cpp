@@ -343,34 +343,47 @@ private:
     std::vector<Companion> all;
 };
 
-// How many of the other words a meaning knows as its company. Its own partners count twice.
-std::size_t companyOf(const VerbSense& sense, const Words& words, const EnglishWord& noun,
-                      const Companions& companions)
+// What may speak for a meaning: the other nouns, verbs and qualities of a sentence as the lists spell them
+struct Company
 {
-    const VerbSense::Condition& company = sense.beside.front();
+    std::string lemma;
+    const EnglishWord* word;
+};
+
+std::vector<Company> companyOf(const Words& words)
+{
+    std::vector<Company> company;
+    for (const EnglishWord& word : words)
+        if (word.tag == Tag::Noun || isDescribing(word) || isVerb(word))
+            company.push_back({dictionary::inAmericanSpelling(word.lemma), &word});
+    return company;
+}
+
+// How many of the other words a meaning knows. Its own partners count twice.
+std::size_t knownBy(const VerbSense& sense, const std::vector<Company>& company, const EnglishWord& noun,
+                    const Companions& companions)
+{
+    const VerbSense::Condition& listed = sense.beside.front();
     std::size_t known = 0;
-    for (const EnglishWord& word : words) {
-        if (&word == &noun || (word.tag != Tag::Noun && !isDescribing(word) && !isVerb(word)))
-            continue;
-        const std::string lemma = dictionary::inAmericanSpelling(word.lemma);
-        if (std::ranges::find(company.nouns, lemma) != company.nouns.end() ||
-            isPartOf(lemma, company.nouns) ||
-            (word.tag == Tag::Noun && (word.senses->kindsOf(lemma) & company.kinds).any()))
-            known += companions.has(word.lemma) ? 2 : 1;
-    }
+    for (const auto& [lemma, word] : company)
+        if (word != &noun &&
+            (std::ranges::find(listed.nouns, lemma) != listed.nouns.end() || isPartOf(lemma, listed.nouns) ||
+             (listed.kinds.any() && word->tag == Tag::Noun &&
+              (word->senses->kindsOf(lemma) & listed.kinds).any())))
+            known += companions.has(word->lemma) ? 2 : 1;
     return known;
 }
 
 // The meaning that most words of the sentence speak for. What the word means else has a word ahead.
-const VerbSense* senseByCompany(const Words& words, const EnglishWord& noun, const std::string& name,
-                                const Companions& companions)
+const VerbSense* senseByCompany(const std::vector<Company>& company, const EnglishWord& noun,
+                                const std::string& name, const Companions& companions)
 {
     const VerbSense* best = nullptr;
     std::size_t most = 1;
     for (const VerbSense& sense : noun.senses->allOf("amid " + name)) {
         const bool isUsual =
             !noun.choices.empty() && noun.choices.front().entry.translation == sense.translation;
-        const std::size_t known = companyOf(sense, words, noun, companions) + (isUsual ? 1 : 0);
+        const std::size_t known = knownBy(sense, company, noun, companions) + (isUsual ? 1 : 0);
         if (known > most)
             best = &sense;
         most = std::max(most, known);
@@ -415,6 +428,7 @@ std::string listedAs(const EnglishWord& word)
 
 void chooseNounMeanings(Words& words)
 {
+    const std::vector<Company> company = companyOf(words);
     for (std::size_t i = 0; i < words.size(); ++i) {
         EnglishWord& word = words[i];
         if (word.tag != Tag::Noun || !word.senses || !word.fixed.empty() || word.isLabel)
@@ -429,7 +443,7 @@ void chooseNounMeanings(Words& words)
             });
         const bool isName = i > 0 && word.surface.front() >= 'A' && word.surface.front() <= 'Z'; // "Windows"
         if ((!sense || sense->beside.empty()) && !isName)
-            if (const VerbSense* known = senseByCompany(words, word, noun, companions))
+            if (const VerbSense* known = senseByCompany(company, word, noun, companions))
                 sense = known;
         if (sense)
             putFirst(word, *sense);
