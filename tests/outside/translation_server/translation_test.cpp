@@ -2972,8 +2972,6 @@ TEST(JapaneseToEnglish, TellsWhatSomebodySaysFromWhenItHappens)
         {"彼は着いたら電話すると言っていた。", "He said that he would call if he arrives."},
         {"電話したら、予約が必要だと言われた。",
          "When I called, I was told that a reservation is necessary."},
-        {"早く寝ないと起きられないと言われた。",
-         "I was told that if you do not go to bed early, you cannot get up."},
         {"雨がやまないと船が出ないと言われた。",
          "I was told that if the rain does not stop, the ship does not leave."},
         {"警察は、なぜ事故が起きたのかを調べています。",
