@@ -124,12 +124,13 @@ bool Grammar::beginsAction() const
     const bool isDeed = // "Giving money to him was a mistake"
         at == 0 && is(Tag::Noun, 1) && !is(Tag::Noun, 2) && hasVerbAhead(2) &&
         isOneOf(words[at].lemma,
-                {"give",  "buy",  "learn", "make",   "tell",    "take",  "lose",   "earn",  "save",  "spend",
-                 "get",   "find", "meet",  "keep",   "bring",   "see",   "visit",  "love",  "teach", "sell",
-                 "steal", "wear", "speak", "read",   "watch",   "help",  "eat",    "send",  "leave", "study",
-                 "ask",   "hurt", "carry", "cook",   "collect", "paint", "build",  "plant", "throw", "feed",
-                 "wash",  "play", "ride",  "borrow", "order",   "pack",  "choose", "catch", "pick",  "climb",
-                 "cross", "sort", "drive", "write",  "draw",    "chop"});
+                {"give",  "buy",   "learn",  "make",  "tell",  "take",   "lose",  "earn",    "save",
+                 "spend", "get",   "find",   "meet",  "keep",  "bring",  "see",   "visit",   "love",
+                 "teach", "sell",  "steal",  "wear",  "speak", "read",   "watch", "help",    "eat",
+                 "send",  "leave", "study",  "ask",   "hurt",  "carry",  "cook",  "collect", "paint",
+                 "build", "plant", "throw",  "feed",  "print", "draw",   "bake",  "sew",     "wash",
+                 "play",  "ride",  "borrow", "order", "pack",  "choose", "catch", "pick",    "climb",
+                 "cross", "sort",  "drive",  "write", "draw",  "chop"});
     if (isDeed)
         return true;
     const auto rule =

@@ -1000,7 +1000,7 @@ Pieces Grammar::subordinateClause(const Clause* main)
     }
     const bool isNoun = read.predicate->kindOf() == Predicate::Kind::Copula && !read.past && !read.negative;
     if (joint.lemma == "whether" && isNoun && pieces.list.back().text.ends_with(u'だ'))
-        pieces.list.back().text.pop_back();        // 緑色かどうか
+        pieces.list.back().text.pop_back();                            // 緑色かどうか
     const bool isOnlyThen = onlyWhen != NoWord && how.ending == u"ら"; // "Only pay when it has arrived"
     earlier.add(pieces).add(isOnlyThen ? u"場合" : how.ending, joint.number);
     if (onlyWhen != NoWord) // "can only be opened when …"
@@ -1639,8 +1639,9 @@ void Grammar::readMark(Draft& draft)
         is(Tag::Punctuation, is(Tag::Noun) ? 1 : 2) && !isWord(",", is(Tag::Noun) ? 1 : 2) &&
         (is(Tag::Noun) ? namesPerson(words[at]) : namesPerson(words[at + 1]));
     if (mark.lemma == "," && draft.open && draft.open->imperative && draft.open->predicate &&
-        ((beginsNoun() && endsAsSubject(0)) || (is(Tag::There) && is(Tag::Be, 1)) ||
-         callsSomebody)) { // "Be careful, the floor is wet"
+        ((beginsNoun() && endsAsSubject(0)) ||
+         (is(Tag::There) && (is(Tag::Be, 1) || is(Tag::Modal, 1))) || // "Count them, there should be six"
+         callsSomebody)) {                                            // "Be careful, the floor is wet"
         close(draft, Ending::Final);
         draft.hasSubject = false;
         draft.text.add(u"。", mark.number);
