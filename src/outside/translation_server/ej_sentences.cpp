@@ -331,7 +331,9 @@ bool Grammar::goesWithoutSaying(const Clause& read) const
     if (!read.subject || !read.subject->pronoun)
         return false;
     const std::string& subject = read.subject->head;
-    if (isLeftUnsaid(subject, style) && read.subject->pieces.list.size() < 2) // not "the red one"
+    const bool isCounted = std::ranges::any_of(read.subject->pieces.text(), isNumeral); // "one of them"
+    if (isLeftUnsaid(subject, style) && !isCounted &&
+        read.subject->pieces.list.size() < 2) // not "the red one"
         return true;
     if (subject == "you" && !hasWording("you", 0, style) && hasToNameReader(read, words, isToReader))
         return false;

@@ -112,8 +112,11 @@ private:
         std::istringstream words(line);
         std::string name, word;
         words >> name >> word; // "My ="
+        std::vector<std::string>& list = names[name];
+        if (!list.empty())
+            throw std::logic_error("Two lists of words are called " + name);
         while (words >> word)
-            names[name].push_back(word);
+            list.push_back(word);
     }
     void add(SetPhrase phrase)
     {

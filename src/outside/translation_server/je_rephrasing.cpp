@@ -196,8 +196,11 @@ const std::vector<Phrase>& phrases()
             std::istringstream words(line);
             std::string name, word;
             words >> name >> word; // "Family ="
+            std::vector<Text>& list = names[name];
+            if (!list.empty())
+                throw std::logic_error("Two lists of words are called " + name);
             while (words >> word)
-                names[name].push_back(platform::fromUtf8(word));
+                list.push_back(platform::fromUtf8(word));
         }
         std::vector<Phrase> read;
         for (const std::string& line : lines) {

@@ -2398,6 +2398,7 @@ TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
         {"can", "～可能性がある", "Could you open the door?", "扉を開けていただけますか？"},
         {"you", "（訳さない）", "I saw you when you came.", "来たとき、私はあなたを見た。"},
         {"they", "（訳さない）", "They closed the door.", "扉を閉めた。"},
+        {"one", "（訳さない）", "One of them is broken.", "それらの1つは壊れている。"},
         {"one", "（訳さない）", "The blue cup is old and the red one is new.",
          "青いカップは古くて、赤いものは新しい。"},
         // what is wanted for a place holds for no time or amount
