@@ -154,10 +154,11 @@ private:
         if (!noun || isWhen(first, *noun))
             return {};
         std::size_t next = at;
-        const bool hasReceiver = words[at - 1].tag == Tag::Pronoun || words[at - 1].isPerson ||
-                                 (isOneOf(words[verb].lemma, {"save", "cost"}) && // "saves the city a fortune"
-                                  !isOf(words[at - 1], "Money"));                 // but "save 200 euros a month"
-        const bool isHow = // "saves your work automatically"
+        const bool hasReceiver =
+            words[at - 1].tag == Tag::Pronoun || words[at - 1].isPerson ||
+            (isOneOf(words[verb].lemma, {"save", "cost"}) && // "saves the city a fortune"
+             !isOf(words[at - 1], "Money"));                 // but "save 200 euros a month"
+        const bool isHow =                                   // "saves your work automatically"
             next < end && words[next].tag == Tag::Adverb && isOneOf(words[verb].lemma, {"save", "cost"});
         if (hasReceiver && next < end && !isSubject(next) && !isHow) // "give me a call"
             if (const auto given = nounAt(next); given && !isWhen(at, *given)) {

@@ -126,7 +126,12 @@ static void sayNearly(Clause& read, const VerbGroup& group)
     const auto nearly = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
         return isOneOf(platform::toUtf8(piece.text()), {"ほとんど", "ほぼ"});
     });
-    if (!isMishap || nearly == read.adverbials.end() ||
+    const Text object = read.object.text();
+    const bool isOfWhole = // "I have almost read the whole book"
+        std::ranges::any_of(
+            std::initializer_list<std::u16string_view>{u"全体", u"丸ごと", u"すべて", u"全部"},
+            [&](std::u16string_view all) { return object.find(all) != Text::npos; });
+    if (!isMishap || isOfWhole || nearly == read.adverbials.end() ||
         nearly->list.back().word > group.verb->number) // "lost almost all its leaves"
         return;
     nearly->list.back().text = u"もう少しで";

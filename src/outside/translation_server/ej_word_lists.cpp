@@ -171,7 +171,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "subscriber"},
     {Words::Person,
      "fireman fisherman salesman grandpa grandma dad mom mum daddy mommy mummy uncle aunt cousin "
-     "person you-people whom-asked man woman lady gentleman guy child boy girl user customer student teacher people "
+     "person you-people whom-asked man woman lady gentleman guy child boy girl user customer student teacher "
+     "people "
      "friend doctor "
      "employee member engineer translator climber i you he she we they me him her us them someone anyone "
      "somebody anybody everybody "

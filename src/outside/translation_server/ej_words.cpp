@@ -352,12 +352,19 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     else if (place > 2 && word.form == EnglishForm::Base)
         return {digitsOf(place) + u"番目の", word.number};
     if (Text age = ageOf(word); !age.empty()) {
-        const EnglishWord* thing = &beside(word, 1); // "a hundred-year-old house": 100年前の
+        const EnglishWord* thing = &beside(word, 1); // "a hundred-year-old house": 築100年の
         while (thing->tag == Tag::Noun && beside(*thing, 1).tag == Tag::Noun)
             ++thing; // "a 58-year-old physics teacher"
-        if (thing->tag == Tag::Noun && !namesPerson(*thing) && !isOf(*thing, "Animal") &&
-            thing->form != EnglishForm::S)
-            age.replace(age.size() - 1, 1, u"年前");
+        const bool isThing = thing->tag == Tag::Noun && !namesPerson(*thing) && !isOf(*thing, "Animal") &&
+                             thing->form != EnglishForm::S;
+        if (isThing)
+            age.back() = u'年';
+        if (isThing && isOf(*thing, "Building"))
+            age.insert(0, u"築");
+        else if (isThing && isOf(*thing, "Plant"))
+            age.insert(0, u"樹齢");
+        else if (isThing)
+            age += isOf(*thing, "Drink") ? u"物" : u"前";
         return {age + u"の", word.number};
     }
     if (word.surface.ends_with(u"-bit") && isDigit(word.surface[0]))

@@ -917,6 +917,14 @@ bool isHowOften(const std::vector<Token>& tokens, std::size_t i)
            (i + 1 == tokens.size() || !tokens[i + 1].isWord || !closedClasses(tokens[i + 1].lower).empty());
 }
 
+// "a tree fell on the road": nobody fells it
+bool isOnlyPast(const std::vector<Token>& tokens, std::size_t i)
+{
+    return isOneOf(tokens[i].lower, {"fell", "found", "felt", "bore"}) &&
+           (i == 0 || !isOneOf(tokens[i - 1].lower, {"to", "will", "would", "can", "could", "may", "must",
+                                                     "not", "should", "or", "and", "help"}));
+}
+
 // A word alone, which may be what a button is called: "click Save", "scroll down to Display".
 Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std::size_t i, const Text& text,
                 const Lexicon& lexicon, const Style& style, bool inSentence)
@@ -957,11 +965,7 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
                   "areas", "places", "rooms", "situations", "story", "game"}));
     if (isPlace)
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Relative; });
-    const bool isOnlyPast = // "a tree fell on the road": nobody fells it
-        isOneOf(tokens[i].lower, {"fell", "found", "felt", "bore"}) &&
-        (i == 0 || !isOneOf(tokens[i - 1].lower, {"to", "will", "would", "can", "could", "may", "must", "not",
-                                                  "should", "or", "and", "help"}));
-    if (isOnlyPast)
+    if (isOnlyPast(tokens, i))
         std::erase_if(slot.candidates, [&](const Candidate& word) {
             return word.tag == Tag::Verb && word.lemma == tokens[i].lower;
         });
@@ -969,8 +973,10 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
         i > 0 && i + 1 < tokens.size() && tokens[i].lower.ends_with("ing") &&
         isOneOf(tokens[i - 1].lower, {"is", "are", "was", "were", "am", "not", "be"}) &&
         isOneOf(tokens[i + 1].lower, {"me", "him", "us", "them"});
-    if (actsOnSomebody || // "wasn't wearing gloves": no wearing day
-        isOneOf(tokens[i].lower, {"wearing", "trying"}))
+    const bool isDeed = // "wasn't wearing gloves", but "a trying day"
+        isOneOf(tokens[i].lower, {"wearing", "trying"}) &&
+        !(i > 0 && isOneOf(tokens[i - 1].lower, {"a", "the", "very", "most"}));
+    if (actsOnSomebody || isDeed)
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Adjective; });
     if (isOneOf(tokens[i].lower, {"will", "still"})) // "What will you do?", "books they still have"
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });

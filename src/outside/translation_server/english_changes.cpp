@@ -12,6 +12,12 @@ void becomesParticiple(EnglishWord& word)
     word.form = EnglishForm::Participle;
 }
 
+void becomesPast(EnglishWord& word)
+{
+    word.tag = Tag::Verb;
+    word.form = EnglishForm::Past;
+}
+
 std::vector<Choice> choicesAs(WordClass wordClass, const std::string& text, const Lexicon& lexicon)
 {
     std::vector<Choice> choices = lexicon.find(text);

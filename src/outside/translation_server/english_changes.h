@@ -15,6 +15,7 @@ void becomes(EnglishWord&, Tag, WordClass, const Lexicon&);
 // False, and nothing changes, when there is no such adjective. `form`: how the word stands here.
 bool becomesQuality(EnglishWord&, const std::string& quality, EnglishForm form, const Lexicon&);
 void becomesParticiple(EnglishWord&);
+void becomesPast(EnglishWord&); // what somebody did, and nothing that was done to him
 // False, and nothing changes, when there is no such verb.
 bool becomesVerb(EnglishWord&, const Lexicon&);
 bool becomesFormOf(EnglishWord&, EnglishForm, Tag, const Lexicon&); // the verb of which it is this form

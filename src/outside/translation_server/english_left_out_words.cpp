@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_left_out_words.h"
 
+#include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_changes.h"
 #include "outside/translation_server/english_participles.h"
@@ -454,8 +455,10 @@ void tellNeedFromAim(Tokens& tokens, std::size_t i)
     if (i < 3 || at(tokens, i) != "to" || !isOneOf(at(tokens, i - 1), {"need", "use", "bring", "buy"}) ||
         !isPersonalPronoun(at(tokens, i - 2)) || !isOneOf(at(tokens, 0), {"what", "which", "how"}) ||
         !isOneOf(at(tokens, i + 2), {"the", "a", "an", "this", "my", "your", "that", "these"}) ||
-        !closedClasses(at(tokens, i + 1)).empty() || at(tokens, 1) == "time")
-        return;
+        !closedClasses(at(tokens, i + 1)).empty() || at(tokens, 1) == "time" ||
+        isOneOf(at(tokens, i + 1), {"tell", "show", "give", "ask", "teach", "feed"}) || // "tell the doctor"
+        isOneOf(at(tokens, i + 3), {"time", "next", "last"}) || ej::isTime(at(tokens, i + 3)))
+        return; // "What do we need to buy this week?"
     const bool isHow = at(tokens, 0) == "how" && !isOneOf(at(tokens, 1), {"many", "much"});
     if (!isHow)
         replace(tokens, i, 2, {"for", inflect(at(tokens, i + 1), WordClass::Verb, EnglishForm::Ing)});

@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_main_verbs.h"
 
+#include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_changes.h"
 #include "outside/translation_server/english_tokens.h"
 
@@ -80,7 +81,9 @@ bool beginsInnerClause(const Words& words, std::size_t i)
         isOneOf(words[i].lemma, {"i", "he", "she", "we", "they", "it", "you"}) &&
         words[i - 1].tag != Tag::Subordinator && words[i - 1].tag != Tag::Relative &&
         words[i - 1].tag != Tag::Question && words[i - 1].tag != Tag::Coordinator &&
-        !isOneOf(words[i - 1].lemma, {"than", "as", "before", "after", "until", "since"});
+        !isOneOf(words[i - 1].lemma, {"than", "as", "before", "after", "until", "since"}) &&
+        !(isOneOf(words[i].lemma, {"it", "you"}) && words[i - 1].tag == Tag::Verb && // "used to open it are"
+          !ej::isAmong(ej::Words::Quoting, words[i - 1].lemma));
     if (isSaid)
         return i + 1 < words.size() && isFinite(words[i + 1]);
     std::size_t next = i + 1;
@@ -153,8 +156,7 @@ void findDeedBehindAim(Words& words)
             done = i;
     }
     if (aim + 2 < words.size() && words[aim].tag == Tag::To && done > 0 && words[done + 1].lemma != "by") {
-        words[done].tag = Tag::Verb;
-        words[done].form = EnglishForm::Past;
+        becomesPast(words[done]);
     }
 }
 
@@ -188,8 +190,7 @@ void findEventInRow(Words& words, std::size_t i)
         std::any_of(
             words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
             [](const EnglishWord& word) { return word.tag == Tag::Be && word.form == EnglishForm::Past; })) {
-        words[i].tag = Tag::Verb;
-        words[i].form = EnglishForm::Past;
+        becomesPast(words[i]);
     }
 }
 
@@ -202,13 +203,11 @@ void findDeedOfSubject(Words& words, std::size_t i)
                                       [](const EnglishWord& word) { return isFinite(word); });
     if (!(hasInner || actsOnItsOwn(words, i)) || words.back().tag != Tag::Punctuation)
         return;
-    words[i].tag = Tag::Verb;
-    words[i].form = EnglishForm::Past;
+    becomesPast(words[i]);
     for (std::size_t joint = i + 1; joint + 1 < words.size() && !isFinite(words[joint]); ++joint)
         if (words[joint].tag == Tag::Coordinator && words[joint + 1].tag == Tag::Participle &&
             canBePast(words[joint + 1])) { // "called and said"
-            words[joint + 1].tag = Tag::Verb;
-            words[joint + 1].form = EnglishForm::Past;
+            becomesPast(words[joint + 1]);
         }
 }
 
@@ -237,8 +236,7 @@ void findDeedBehindRelative(Words& words, std::size_t i)
     const bool isLast =
         std::none_of(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, words.end(), isFinite);
     if (groups == 1 && isLast && words[i - 1].tag != Tag::Noun) {
-        words[i].tag = Tag::Verb;
-        words[i].form = EnglishForm::Past;
+        becomesPast(words[i]);
     }
 }
 
@@ -254,8 +252,7 @@ void findDeedOfDay(Words& words, std::size_t i)
     while (subject > 2 && isPartOfNoun(words[subject]) && words[subject].tag != Tag::Determiner)
         --subject;
     if (words[subject].tag == Tag::Determiner && subject == 2 && canBePast(words[i])) {
-        words[i].tag = Tag::Verb;
-        words[i].form = EnglishForm::Past;
+        becomesPast(words[i]);
     }
 }
 

@@ -194,14 +194,19 @@ void repeatBeBeforeQualities(Words& words, std::size_t i)
 void repeatBeOfOthers(Words& words)
 {
     const auto be = std::ranges::find_if(words, isFinite);
-    if (be == words.end() || be->tag != Tag::Be || be == words.begin() || words.back().lemma == "?" ||
-        std::any_of(be + 1, words.end(), [](const EnglishWord& word) {
+    if (be == words.end() || be + 1 == words.end() || be->tag != Tag::Be || be == words.begin() ||
+        words.back().lemma == "?" || std::any_of(be + 1, words.end(), [](const EnglishWord& word) {
             return isFinite(word) || word.tag == Tag::Subordinator || word.tag == Tag::Relative ||
                    word.tag == Tag::To || word.tag == Tag::Ing || word.tag == Tag::Participle;
         }))
         return;
     const EnglishWord again = *be;
+    const auto tellsWhere = [](const EnglishWord& word) {
+        return word.tag == Tag::Preposition && isOneOf(word.lemma, {"in", "on", "at", "under"});
+    };
     const bool isPlace = (be + 1)->tag == Tag::Preposition;
+    if (isPlace && !tellsWhere(*(be + 1))) // "is between the station and the church on the hill"
+        return;
     for (std::size_t i = static_cast<std::size_t>(be - words.begin()) + 2; i + 3 < words.size(); ++i) {
         const bool begins = words[i].lemma == "," || (words[i].lemma == "and" && i > 0);
         std::size_t state = i + 1;
@@ -211,13 +216,24 @@ void repeatBeOfOthers(Words& words)
             words[state - 1].tag != Tag::Noun || (!isPlace && words[i + 1].tag != Tag::Determiner))
             continue;
         const std::size_t behind = state + 1;
-        const bool isSo = isPlace ? words[state].tag == Tag::Preposition
+        const bool isSo = isPlace ? tellsWhere(words[state])
                                   : words[state].tag == Tag::Adjective &&
                                         (behind >= words.size() || words[behind].tag == Tag::Punctuation ||
                                          words[behind].tag == Tag::Coordinator);
         if (isSo)
             words.insert(place(words, state), again);
     }
+}
+
+bool isToldOfSomebody(const std::string& quality)
+{
+    static constexpr std::string_view qualities[] = {
+        "proud",   "angry",   "full",    "alone",     "late",       "bored",   "worried",          "afraid",
+        "aware",   "sick",    "jealous", "ashamed",   "happy",      "sad",     "excited",          "nervous",
+        "hungry",  "curious", "tired",   "surprised", "frightened", "annoyed", "disappointed",     "short",
+        "famous",  "popular", "rich",    "poor",      "grateful",   "ready",   "tired of waiting", "sure",
+        "certain", "busy",    "anxious", "satisfied"};
+    return std::ranges::find(qualities, quality) != std::end(qualities);
 }
 
 // "Tired but happy, we reached the hut": being so
@@ -232,42 +248,7 @@ void supplyBeing(Words& words)
     const bool isAbout = // "Proud of her son, she smiled"
         words[1].tag == Tag::Preposition && comma != words.end() && verb != words.end() && comma < verb &&
         ((comma + 1)->tag == Tag::Pronoun || (comma + 1)->tag == Tag::Determiner) &&
-        isOneOf(words[0].lemma, {"proud",
-                                 "angry",
-                                 "full",
-                                 "alone",
-                                 "late",
-                                 "bored",
-                                 "worried",
-                                 "afraid",
-                                 "aware",
-                                 "sick",
-                                 "jealous",
-                                 "ashamed",
-                                 "happy",
-                                 "sad",
-                                 "excited",
-                                 "nervous",
-                                 "hungry",
-                                 "curious",
-                                 "tired",
-                                 "surprised",
-                                 "frightened",
-                                 "annoyed",
-                                 "disappointed",
-                                 "short",
-                                 "famous",
-                                 "popular",
-                                 "rich",
-                                 "poor",
-                                 "grateful",
-                                 "ready",
-                                 "tired of waiting",
-                                 "sure",
-                                 "certain",
-                                 "busy",
-                                 "anxious",
-                                 "satisfied"});
+        isToldOfSomebody(words[0].lemma);
     if (!areTwo && !isAbout)
         return;
     EnglishWord being = words[0];
@@ -304,7 +285,12 @@ void findUnnoticed(Words& words, std::size_t i)
         !isOneOf(words[i + 1].lemma, {"anyone", "anybody"}) || words[i + 2].tag != Tag::Ing)
         return;
     const auto verb = std::ranges::find_if(words, isFinite);
-    if (verb == words.end() || verb > place(words, i))
+    const bool isDenied = // "You can't get in without anyone noticing": somebody will
+        std::any_of(words.begin(), place(words, i), [](const EnglishWord& word) {
+            return word.tag == Tag::Not || isOneOf(word.lemma, {"never", "nobody", "no one", "no", "nothing",
+                                                                "hardly", "impossible"});
+        });
+    if (verb == words.end() || verb > place(words, i) || isDenied)
         return;
     const bool isOver = verb->form == EnglishForm::Past;
     words[i + 2].tag = Tag::Verb;

@@ -751,10 +751,10 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (quality.starts_with(u"any ") || quality.starts_with(u"several ") || quality.starts_with(u"the ") ||
         quality.starts_with(u"this ") || quality.starts_with(u"that ") || quality.starts_with(u"a little ") ||
         head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
-        head.starts_with("our ") || head.starts_with("a ") || head.starts_with("one ") ||
-        head.starts_with("not ") || head.starts_with("even ") || head.starts_with("many ") ||
-        head.starts_with("whatever ") || head.starts_with("everyone ") || head.starts_with("any ") ||
-        head.starts_with("something ") || head.starts_with("neither ") ||
+        head.starts_with("our ") || head.starts_with("a ") || head.starts_with("an ") ||
+        head.starts_with("one ") || head.starts_with("not ") || head.starts_with("even ") ||
+        head.starts_with("many ") || head.starts_with("whatever ") || head.starts_with("everyone ") ||
+        head.starts_with("any ") || head.starts_with("something ") || head.starts_with("neither ") ||
         head.starts_with("more than ")) // 本メール
         return {};
     for (const std::u16string_view order : {u"previous", u"next", u"following", u"above", u"first", u"last",

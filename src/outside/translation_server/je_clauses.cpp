@@ -738,11 +738,8 @@ void Grammar::rememberSubject(Clause& clause)
         return;
     }
     const Text who = subject->asks ? Text() : pronounFor(*subject); // 誰が来ても、開けないで: nobody known
-    const bool isInstitution = // 市は、橋を取り壊して、新しい橋を架ける; 蜂は、踊って仲間に教える
-        subject->head &&
-        (isAnimal(subject->head->base) ||
-         isOneOf(subject->head->base, {"市", "国", "県", "政府", "町", "村", "区", "大学", "学校", "病院",
-                                       "警察", "裁判所", "委員会", "両国", "両社"}));
+    const bool acts = // 市は、橋を取り壊して、新しい橋を架ける; 蜂は、踊って仲間に教える
+        isActor(*subject) || isInstitution(*subject) || (subject->head && isAnimal(subject->head->base));
     if (subject->particle == "が" && isActor(*subject) && !isAbout) {
         actorBefore = lastActor;
         lastActor = who;
@@ -750,10 +747,10 @@ void Grammar::rememberSubject(Clause& clause)
     joinedSubject = who;
     spokenOf = isOneOf(platform::toUtf8(who), {"he", "she", "they"}) ? who : Text();
     if (clause.form == ClauseForm::Finite &&
-        (subject->particle == "は" || (ending.joint == "て" && (isActor(*subject) || isInstitution) &&
-                                       clause.predicate.part == Part::Verb)) &&
+        (subject->particle == "は" ||
+         (ending.joint == "て" && acts && clause.predicate.part == Part::Verb)) &&
         !ending.joint.empty())
-        lastSubject = who, lastActs = isActor(*subject) || isInstitution;
+        lastSubject = who, lastActs = acts;
     if (clause.form == ClauseForm::Imperative) {
         clause.form = ClauseForm::Finite; // 交換は技術者が行ってください
         clause.shown.must =

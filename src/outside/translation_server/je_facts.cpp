@@ -704,13 +704,6 @@ Text Grammar::knowerOf(const JapaneseWord& told, const JapaneseWord& verb,
     return hearer && told.base != "売る" ? pronounFor(*hearer) : Text(u"they"); // どこで売っているか
 }
 
-// 警察は、なぜ事故が起きたのかを調べている
-static bool isBody(const Nominal& doer)
-{
-    return doer.head && isOneOf(doer.head->base, {"警察", "消防", "会社", "市", "県", "学校", "病院", "政府",
-                                                  "役所", "市役所", "メーカー", "チーム", "銀行"});
-}
-
 // どこに住んでいるか知らない
 bool Grammar::readAskedClause(const JapaneseWord& predicate)
 {
@@ -746,7 +739,8 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
                          !arguments.empty() && isPerson(arguments.front());
     // 先生は、どこへ行くのかと尋ねた
     const bool isHis = later != words.end() && hasArgument("が") && // 母は、弟がどこへ行ったか知らない
-                       !arguments.empty() && (isPerson(arguments.front()) || isBody(arguments.front()));
+                       !arguments.empty() &&
+                       (isPerson(arguments.front()) || isInstitution(arguments.front()));
     // 彼は息子に何になりたいか尋ねた: it is the son who wants to
     const auto hearerAsked = std::ranges::find_if(arguments, [](const Nominal& part) {
         return isToPerson(part) || (part.particle == "に" && isPersonalPronoun(part.core.pieces.text()));
@@ -1000,9 +994,9 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
         isOneOf(arguments.front().head->base, {"参加者", "来場者", "観客", "客", "利用者", "希望者", "入場者",
                                                "申込者", "応募者", "人出", "来客", "お客さん", "観光客"});
     const bool isOfThing = // 荷物は明日送ると言った: no package says so
-        !arguments.empty() && !(isBody(arguments.front()) && hasArgument("が")) &&
+        !arguments.empty() && !(isInstitution(arguments.front()) && hasArgument("が")) &&
         arguments.front().particle == "は" && !arguments.front().time &&
-        (!isTeller(arguments.front()) || isCrowd) && !verb.ending.passive &&
+        (!speaksForItself(arguments.front()) || isCrowd) && !verb.ending.passive &&
         isOneOf(
             verb.base,
             {"言う",    "いう",   "話す",   "答える", "約束",     "誓う",     "決める", "決心",

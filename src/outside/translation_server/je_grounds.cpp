@@ -30,12 +30,9 @@ bool tellsOfPerson(const JapaneseWord& predicate)
 
 } // namespace
 
-bool isTeller(const Nominal& noun)
+bool speaksForItself(const Nominal& noun)
 {
-    return isActor(noun) ||
-           (noun.head &&
-            isOneOf(noun.head->base, {"市", "県", "国", "町", "村", "区", "都", "府", "州", "省", "消防",
-                                      "警察", "空港", "学校", "病院", "大学", "政府", "店", "気象庁"}));
+    return isActor(noun) || isInstitution(noun);
 }
 
 // 席がないと断られた: "because there was no seat". But 遅れると怒られる says when that happens.
@@ -98,7 +95,7 @@ bool Grammar::readGround(const JapaneseWord& predicate)
 bool Grammar::isToldWithNext() const
 {
     if (arguments.size() < 2 || arguments.front().particle != "は" || arguments.front().time ||
-        !isTeller(arguments.front()) || !hasArgument("が"))
+        !speaksForItself(arguments.front()) || !hasArgument("が"))
         return false;
     std::size_t end = 0;
     while (peek(end) && !(peek(end)->predicate && peek(end)->ending.joint != "て"))

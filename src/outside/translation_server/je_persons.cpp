@@ -593,6 +593,15 @@ bool isActor(const Nominal& noun)
             noun.head->person || noun.head->group || noun.head->base.ends_with("たち") || noun.asks);
 }
 
+bool isInstitution(const Nominal& noun)
+{
+    return noun.head &&
+           isOneOf(noun.head->base,
+                   {"市",   "県",   "国",     "町",   "村",   "区",       "都",     "府",     "州",   "省",
+                    "政府", "役所", "市役所", "警察", "消防", "裁判所",   "気象庁", "委員会", "学校", "大学",
+                    "病院", "空港", "銀行",   "会社", "店",   "メーカー", "チーム", "両国",   "両社"});
+}
+
 bool isPerson(const Nominal& noun)
 {
     return noun.head && (noun.head->person || noun.head->base.ends_with("たち") ||
@@ -651,54 +660,55 @@ bool isPeoplesAction(std::string_view verb)
     return peoplesActions.contains(verb) || ownActions.contains(verb);
 }
 
+static const std::unordered_set<std::string_view> thingsPhrases = {"be confirmed",
+                                                                   "take effect",
+                                                                   "be useful",
+                                                                   "be helpful",
+                                                                   "be informative",
+                                                                   "be encouraging",
+                                                                   "affect",
+                                                                   "wrinkle",
+                                                                   "be muted",
+                                                                   "take time",
+                                                                   "take a little time",
+                                                                   "cause",
+                                                                   "get scratched",
+                                                                   "be in focus",
+                                                                   "be cooked",
+                                                                   "be on",
+                                                                   "be off",
+                                                                   "get hot",
+                                                                   "sound muffled",
+                                                                   "be reversed",
+                                                                   "be enabled",
+                                                                   "be disabled",
+                                                                   "be noticeable",
+                                                                   "return to normal",
+                                                                   "get wet",
+                                                                   "click",
+                                                                   "be level",
+                                                                   "be ready",
+                                                                   "be profitable",
+                                                                   "be to your taste",
+                                                                   "last",
+                                                                   "get light",
+                                                                   "get dark",
+                                                                   "be obtained",
+                                                                   "be in the way",
+                                                                   "be wasted",
+                                                                   "be ruined",
+                                                                   "be locked",
+                                                                   "valuable",
+                                                                   "sprout",
+                                                                   "leak",
+                                                                   "get sunlight",
+                                                                   "be unlocked"};
+
 bool isDoneByThings(const JapaneseWord& verb)
 {
     const bool isPhrase = !verb.base.empty() && verb.base[0] >= 'a' && verb.base[0] <= 'z'; // 散歩に行く
     if (isPhrase)
-        return isOneOf(verb.base, {"be confirmed",
-                                   "take effect",
-                                   "be useful",
-                                   "be helpful",
-                                   "be informative",
-                                   "be encouraging",
-                                   "affect",
-                                   "wrinkle",
-                                   "be muted",
-                                   "take time",
-                                   "take a little time",
-                                   "cause",
-                                   "get scratched",
-                                   "be in focus",
-                                   "be cooked",
-                                   "be on",
-                                   "be off",
-                                   "get hot",
-                                   "sound muffled",
-                                   "be reversed",
-                                   "be enabled",
-                                   "be disabled",
-                                   "be noticeable",
-                                   "return to normal",
-                                   "get wet",
-                                   "click",
-                                   "be level",
-                                   "be ready",
-                                   "be profitable",
-                                   "be to your taste",
-                                   "last",
-                                   "get light",
-                                   "get dark",
-                                   "be obtained",
-                                   "be in the way",
-                                   "be wasted",
-                                   "be ruined",
-                                   "be locked",
-                                   "valuable",
-                                   "sprout",
-                                   "leak",
-                                   "get sunlight",
-                                   "be unlocked"}); // 乗る: "ride", "get cold at night" is what
-                                                    // people do
+        return thingsPhrases.contains(verb.base); // 乗る: "ride", "get cold at night" is what people do
     static constexpr std::string_view moves[] = {"に行く", "に来る", "に帰る", "に出かける"}; // 遊びに行く
     return verb.part == Part::Verb && !verb.needsObject && !verb.ofPeople &&
            !peoplesActions.contains(verb.base) && !ownActions.contains(verb.base) &&

@@ -12,7 +12,8 @@ bool tellsOrThinks(const JapaneseWord& verb);
 bool readsSignals(const JapaneseWord& verb); // 受信: what a device does
 bool checksState(const JapaneseWord& verb);  // 汚れていないか見る
 bool isSubject(const Nominal&);
-bool isTeller(const Nominal&);                      // a person, a firm or an office, who can say something
+bool isInstitution(const Nominal&);                 // a town, the police, a school: it acts as people do
+bool speaksForItself(const Nominal&);               // a person, a firm or an institution
 bool isJudgement(const JapaneseWord& adjective);    // 大変, 大切: it tells of a deed, and of no thing
 void keepSpansInOrder(std::vector<Nominal>& parts); // 9時から17時まで
 // Whether the clause that ends with `condition` before word `at` is a part of what somebody said.

@@ -152,7 +152,7 @@ English Grammar::describedByOther(const JapaneseWord& predicate)
         {"遊ぶ", u"with"},   {"戦う", u"with"},     {"対戦", u"with"}, {"けんか", u"with"},
         {"喧嘩", u"with"},   {"話す", u"with"},     {"謝る", u"to"},   {"話しかける", u"to"},
         {"別れる", u"from"}, {"ぶつかる", u"into"}, {"約束", u"to"},   {"頼る", u"on"},
-        {"憧れる", u"to"}};
+        {"憧れる", u"of"}};
     static constexpr std::pair<std::string_view, std::u16string_view> uses[] = {
         {"遊ぶ", u"with"}, {"座る", u"on"},   {"寝る", u"on"},
         {"走る", u"on"},   {"浮かぶ", u"on"}, {"出かける", u"in"}};
@@ -185,9 +185,10 @@ English Grammar::describedByOther(const JapaneseWord& predicate)
         return {};
     const Text before = speaker;
     speaker = speaker.empty() && !isNamed ? Text(u"I") : speaker;
-    English whom = English(isTopic ? u"that" : u"whom")
-                       .say(clause(predicate, ClauseForm::Finite))
-                       .say(isTopic ? u"about" : Text(other->second), predicate.number);
+    English whom = English(isTopic ? u"that" : u"whom").say(clause(predicate, ClauseForm::Finite));
+    const Text link = isTopic ? Text(u"about") : Text(other->second);
+    if (!whom.pieces.text().ends_with(u" " + link)) // "whom she relies on"
+        whom.say(link, predicate.number);
     speaker = before;
     return whom;
 }

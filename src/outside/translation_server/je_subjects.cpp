@@ -775,7 +775,8 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
                  asksForMyself] = omission;
     const bool isGuessed = // もうけようとは思っていないのでしょう: of himself nobody guesses
         ending.probably || ending.perhaps || ending.expected || ending.reported;
-    if (isThing && isOneOf(predicate.base, {"届く", "かかる", "故障", "壊れる", "始まる", "売り切れる"}) && !isRules)
+    if (isThing && isOneOf(predicate.base, {"届く", "かかる", "故障", "壊れる", "始まる", "売り切れる"}) &&
+        !isRules)
         return u"it";     // まだ届いていないと言われた
     const bool isCustom = // インドでは、左手で食べ物を取らない
         predicate.part == Part::Verb && !isThing && !ending.past && !ending.polite && !ending.question &&

@@ -318,8 +318,8 @@ void sayWhatIsReady(Clause& clause)
                         !subject->head->base.ends_with("語") && subject->head->base != "こと" &&
                         subject->particle == "が";
     const bool hasSense = clause.verb != lemmaOf(predicate); // 近くに図書館ができた
-    if (predicate.base == "できる" && !hasSense && subject &&
-        !object && !topic && (predicate.ending.past || isMade) && !isActor(*subject)) {
+    if (predicate.base == "できる" && !hasSense && subject && !object && !topic &&
+        (predicate.ending.past || isMade) && !isActor(*subject)) {
         clause.sayWith(u"be ready", "be ready"); // 新しいカタログができた
         clause.shown.potential = clause.shown.past = false;
     }
@@ -534,6 +534,14 @@ void Grammar::sayWhatIsSupported(Clause& clause) const
     }
 }
 
+// 昼ごはんをサンドイッチにした, 会場をホテルにした: nothing turned into another thing
+static bool isChosenFreely(const JapaneseWord& noun)
+{
+    return isOf(noun, "Meal") || noun.base.ends_with("場所") || noun.base.ends_with("プレゼント") ||
+           isOneOf(noun.base, {"会場", "行き先", "目的地", "お土産", "賞品", "飲み物", "昼ご飯", "昼ごはん",
+                               "晩ご飯", "晩ごはん", "朝ご飯", "朝ごはん", "おやつ", "デザート"});
+}
+
 // 部屋を事務所にする, 娘を医者にする: "turn it into" a thing, "make her" somebody
 static bool sayWhatItIsMadeInto(Clause& clause)
 {
@@ -546,11 +554,24 @@ static bool sayWhatItIsMadeInto(Clause& clause)
         return false;
     const bool isSomebody = part->head->person && !part->head->name && !part->head->pronoun;
     const bool isThing = std::ranges::any_of(
-        std::initializer_list<std::string_view>{"Room", "Building", "Shop", "Facility", "Clothes", "Food",
-                                                "Drink", "Container", "Furniture", "Belongings", "Bag"},
+        std::initializer_list<std::string_view>{"Room", "Building", "Shop", "Facility", "Clothes", "Hat",
+                                                "Food", "Drink", "Container", "Furniture", "Belongings",
+                                                "Bag"},
         [&](std::string_view kind) { return isOf(*part->head, kind); });
     if (!isSomebody && !isThing)
         return false;
+    std::optional<Nominal>& object = clause.roles.object;
+    if (isThing && object->head && isChosenFreely(*object->head)) {
+        Nominal choice = std::move(*part);
+        clause.parts.erase(part);
+        choice.particle = "を";
+        std::swap(*object, choice);
+        choice.particle = "に";
+        choice.preposition = u"for";
+        clause.parts.push_back(std::move(choice));
+        clause.sayWith(u"choose", "choose");
+        return true;
+    }
     part->preposition = isSomebody ? u"" : u"into";
     part->isNew = part->behind.empty() && !part->determined;
     if (isSomebody)

@@ -1063,7 +1063,6 @@ bool WordReader::addAdverb(std::size_t count, std::string base, std::string_view
     return true;
 }
 
-// 何時, 何人, どのくらい, どうやって, いくら, and phrases that begin with the same characters
 // あと何分, あと何個: "how many more"
 bool WordReader::readCountOfMore()
 {
@@ -1082,6 +1081,7 @@ bool WordReader::readCountOfMore()
     return true;
 }
 
+// 何時, 何人, どのくらい, どうやって, いくら, and phrases that begin with the same characters
 bool WordReader::readQuestion()
 {
     if (readCountOfMore())

@@ -19,8 +19,8 @@
 // by      any of the words above that are no "det", "after", "many" or "one"
 // near    any other noun, verb or adjective of the sentence
 //
-// When no line fits, the company of the noun decides: english_noun_company.txt lists for each meaning the words
-// that speak for it, in lines that begin with "amid_".
+// When no line fits, the company of the noun decides: english_noun_company.txt lists for each meaning the
+// words that speak for it, in lines that begin with "amid_".
 //
 // The kinds "Of…" (OfSewing, OfCourt) hold words that tell what a sentence speaks of.
 #pragma once

@@ -12,7 +12,8 @@
 //     is said lose o:temper = かっとなる:v5r o:x       "x": the noun isn't said; "-": it stands without a
 //     particle 迎える を:Guest に:Facility = pick up に:at
 //
-// The first line that fits counts, so special cases stand first; one without conditions comes behind all others.
+// The first line that fits counts, so special cases stand first; one without conditions comes behind all
+// others.
 //
 // "be_heavy" says what an adjective means of which thing, "the_string" what a noun means: noun_senses.h.
 #pragma once

@@ -1152,6 +1152,10 @@ TEST(EnglishToJapanese, ShortSentencesTellHowMuchAndWhen)
         {"We are ten euros short.", "私たちは10ユーロ足りない。"},
         {"It's been raining since morning.", "朝から雨が降っている。"},
         {"You could have broken it.", "それを壊すところであった。"},
+        {"I have almost read the whole book.", "私はほとんど本全体を読んだ。"},
+        {"The method used to measure it has changed.", "測定するために使用された方法は変わった。"},
+        {"What do I need to tell the doctor?", "何を医師に伝える必要があるか？"},
+        {"He sat under a 500-year-old tree.", "彼は樹齢500年の木の下に座った。"},
         {"I couldn't come.", "私は行けなかった。"},
     };
     for (const auto& [english, japanese] : cases)
@@ -1719,12 +1723,10 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"Why didn't you tell me?", "私になぜ伝えなかったか？"},
         {"Give me the keys before you go.", "行く前に、鍵をください。"},
         {"Please send me the keys before you start.", "始める前に、鍵を送ってください。"},
-        {"Please send me the keys before you start.", "始める前に、鍵を送ってください。"},
         {"Sales remained firm.", "売上高は堅調なままであった。"},
         {"I want it to be perfect.", "私はそれが完璧になってほしい。"},
         {"I'd like it to be blue.", "私はそれが青くなってほしい。"},
         {"Switch the light off ten minutes before the end.", "終わりの10分前に明かりを消してください。"},
-        {"I had almost thrown this song away.", "私はもう少しでこの歌を捨てるところであった。"},
         {"I had almost thrown this song away.", "私はもう少しでこの歌を捨てるところであった。"},
         {"It rained, and a tree fell on the road.", "雨が降って、木が道に落ちた。"},
         {"They have got engaged.", "彼らは婚約した。"},
@@ -2367,7 +2369,7 @@ TEST(EnglishToJapanese, SaysWhatIsMoreAndWhatIsLess)
         {"I have two cats, one black and one white.", "私は2匹の猫、黒いものと白いものを飼っている。"},
         {"She has two brothers, one in Paris and one in Rome.",
          "彼女は2人の兄弟がいる。そのうちの1人はパリにいて、そのうちの1人はローマにいる。"},
-        {"He was seen entering the bank.", "彼は銀行に入るのを見られた。"}, // no data
+        {"He was seen entering the bank.", "彼は銀行に入るのを見られた。"}, // he typed nothing in
     };
     for (const auto& [source, expected] : cases)
         EXPECT_EQ(toJapanese(source), expected) << source;
@@ -2954,6 +2956,8 @@ TEST(JapaneseToEnglish, TellsWhoDoesWhatAroundADescribedNoun)
         {"父が祖父にもらった時計を直している。",
          "My father fixes the clock that he got from my grandfather."},
         {"友達がくれた時計をなくした。", "I lost the clock that a friend gave me."},
+        {"母が頼る友達は親切だ。", "The friend whom my mother relies on is kind."},
+        {"昼ごはんをサンドイッチにした。", "I chose a sandwich for lunch."},
         {"母が待っている駅に着いた。", "I arrived at the station where my mother is waiting."}};
     for (const auto& [japanese, english] : examples)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
