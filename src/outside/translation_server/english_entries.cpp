@@ -652,6 +652,11 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false;
     if (row.headword() == "to tell the truth" && !row.atStart()) // "wants to tell the truth"
         return false;
+    const bool isShare = // "works one day a week"
+        row.next + 1 < tokens.size() && isOneOf(tokens[row.next].lower, {"a", "per", "every"}) &&
+        isOneOf(tokens[row.next + 1].lower, {"week", "month", "year"});
+    if (row.headword() == "one day" && isShare)
+        return false;
     if (isOneOf(row.headword(), {"one day", "a day"}) && first > 0 && // "takes one day": 1日, not ある日
         isOneOf(tokens[first - 1].lower,
                 {"take",   "takes",   "took",  "taken",   "taking", "for",   "in",   "within",

@@ -398,7 +398,8 @@ void findPossession(Tokens& tokens, std::size_t i)
         !(endsPhrase(tokens, i + 3) && isComparative(at(tokens, i + 2))) && // "has got stronger"
         !(endsPhrase(tokens, i + 4) &&                                      // "has got really expensive"
           isOneOf(at(tokens, i + 2), {"really", "quite", "rather", "too", "pretty", "extremely"})) &&
-        !(endsPhrase(tokens, i + 3) && // "It's got cold", but "I've got cold hands"
+        !((endsPhrase(tokens, i + 3) || // "It's got cold outside", but "I've got cold hands"
+           isOneOf(at(tokens, i + 3), {"outside", "again", "here", "now", "today", "lately"})) &&
           isOneOf(at(tokens, i + 2),
                   {"cold",   "hot",    "warm",    "dark",    "wet",    "dirty",   "late",
                    "angry",  "bored",  "sick",    "thinner", "fatter", "taller",  "longer",

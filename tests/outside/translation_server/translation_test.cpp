@@ -1730,6 +1730,8 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"I had almost thrown this song away.", "私はもう少しでこの歌を捨てるところであった。"},
         {"It rained, and a tree fell on the road.", "雨が降って、木が道に落ちた。"},
         {"They have got engaged.", "彼らは婚約した。"},
+        {"It has got cold outside.", "外で寒くなった。"},
+        {"I have to work one day a week.", "私は週1日働く必要がある。"},
         {"We'll save 200 pounds a month.", "私たちは月額200ポンドを節約する。"},
         {"How about going for a walk?", "散歩に行くのはどうですか？"},
         {"She said, \"I'm not hungry.\"", "彼女は「私はお腹が空いていない」と言った。"},
