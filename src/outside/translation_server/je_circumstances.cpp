@@ -41,7 +41,9 @@ const std::unordered_map<std::string, FormalNoun> formalNouns = {
     {"うち", {u"while", true}},        {"まま", {u"with", false}},
     {"せい", {u"because", false}},     {"よう", {u"so that", false}},
     {"かのよう", {u"as if", false}},   {"のち", {u"after", true}},
-    {"程度", {u"so that", false}}};
+    {"程度", {u"so that", false}},     {"翌日", {u"the day after", true}},
+    {"翌週", {u"a week after", true}}, {"翌月", {u"a month after", true}},
+    {"翌年", {u"a year after", true}}};
 
 // "with the lid open", "with the light turned on"
 std::string stateAfter(const std::string& verb)

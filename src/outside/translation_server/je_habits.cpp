@@ -444,6 +444,20 @@ void sayPeople(List& list, std::size_t i)
         sayWith(list[i], u"invite");
 }
 
+// 歌手, 市長, モデル: somebody with a calling or a post
+bool hasPost(const Morpheme& noun)
+{
+    constexpr std::u16string_view endings = u"手優長家相臣授士";
+    return noun.is("名詞") &&
+           (((noun.surface.size() > 1 || noun.detail == "接尾") &&
+             endings.find(noun.surface.back()) != Text::npos) ||
+            std::ranges::any_of(
+                std::initializer_list<std::u16string_view>{
+                    u"モデル", u"アイドル", u"タレント", u"スター", u"芸人", u"議員", u"ドライバー",
+                    u"キャプテン", u"リーダー", u"ピアニスト", u"ダンサー", u"ミュージシャン", u"監督"},
+                [&](std::u16string_view post) { return noun.surface == post; }));
+}
+
 // 自分の店を持ちたい: one's own, as the sentence names him
 void sayWhoseOwn(List& list, std::size_t i)
 {
@@ -470,8 +484,12 @@ void sayWhoseOwn(List& list, std::size_t i)
             else if (std::u16string_view(u"員者客生民方").find(list[k - 1].surface.back()) != Text::npos &&
                      list[k - 1].is("名詞") && !hasSurface(list, k - 1, {u"先生", u"医者"}))
                 own = u"their own"; // 会員が自分の作品を見せる
+            else if (hasSurface(list, k - 1, {u"女優", u"女性", u"母親", u"お母さん", u"お姉さん", u"主婦"}))
+                own = u"her own";
             else if (isPerson(list, k - 1) && !hasSurface(list, k - 1, {u"私", u"僕", u"俺", u"あなた"}))
                 own = u"his own"; // the teacher's
+            else if (hasPost(list[k - 1]))
+                own = u"their own"; // the singer's
             else if (list[k - 1].detail == "一般" && !hasSurface(list, k - 1, {u"私"}))
                 own = u"its own"; // the moon's
             else if (!hasSurface(list, k - 1, {u"私"}))

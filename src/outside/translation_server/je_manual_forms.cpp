@@ -61,7 +61,8 @@ void sayMany(List& list, std::size_t i)
     const bool isCame =
         hasBase(list, verb + 1, {u"れる", u"られる"}) ||
         hasBase(list, i + 1,
-                {u"発生", u"ある", u"出る", u"集まる", u"起きる", u"起こる", u"届く", u"見られる"});
+                {u"発生", u"ある", u"出る", u"集まる", u"起きる", u"起こる", u"届く", u"見られる", u"飛ぶ",
+                 u"降る", u"訪れる", u"来る", u"咲く", u"並ぶ", u"住む", u"参加", u"来場"});
     if (i < 2 || !hasSurface(list, i, {u"多く", u"数多く"}) || !isCame ||
         hasAny(list, i, list.size(), {u"ない", u"ん"}))
         return;

@@ -435,6 +435,26 @@ bool Grammar::readRoad(Nominal& noun, const JapaneseWord& number, const Text& di
     return true;
 }
 
+// 30代の男を逮捕した: what happened to one, while 30代の女性に人気だ tells of many
+static bool isOneOfAge(const std::vector<JapaneseWord>& words, std::size_t noun)
+{
+    if (noun + 1 >= words.size() || words[noun + 1].part != Part::Particle ||
+        !isOneOf(words[noun + 1].base, {"が", "を", "は", "に"}))
+        return false;
+    const auto last =
+        std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.predicate; });
+    const bool isOfMany = last == words.rend() ||
+                          isOneOf(last->base, {"多い", "少ない", "増える", "減る", "集まる", "占める", "参加",
+                                               "訪れる", "募集", "答える", "回答", "並ぶ", "支持", "目立つ"});
+    return isOneOf(words[noun].base, {"男", "女"}) ||
+           (isOneOf(words[noun].base, {"男性", "女性"}) && !isOfMany && last->ending.past);
+}
+
+static std::u16string_view ownerOfAge(std::string_view noun)
+{
+    return noun.starts_with("女") ? u"in her" : u"in his";
+}
+
 Grammar::Progress Grammar::readNumber(Nominal& noun)
 {
     const JapaneseWord& word = words[at++];
@@ -450,14 +470,16 @@ Grammar::Progress Grammar::readNumber(Nominal& noun)
     if (peek() && peek()->base == "代" && digits.ends_with(u'0') && isParticle("の", 1) && beginsNoun(2)) {
         const bool isRange = !arguments.empty() && arguments.back().particle == "から" &&
                              arguments.back().head && arguments.back().head->base == "代";
-        details = English(u"in their"); // 三十代の女性, 20代から40代の会社員
+        const bool isOne = !isRange && isOneOfAge(words, at + 2);
+        details = English(
+            Text(isOne ? ownerOfAge(peek(2)->base) : u"in their")); // 三十代の女性, 20代から40代の会社員
         if (isRange) {
             details.say(arguments.back().core.pieces.list.back().text, arguments.back().particleWord)
                 .say(u"to");
             arguments.pop_back();
         }
         details.say(digits + u"s", word.number).say(noun.behind);
-        pluralNext = true;
+        pluralNext = !isOne;
         at += 2;
         return Progress::IsTaken;
     }

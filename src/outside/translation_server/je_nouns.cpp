@@ -309,9 +309,11 @@ void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, 
     const bool isOtherDeed = // 飲食や携帯電話での通話
         peek(end) && peek(end)->base == "での" && first.head && first.head->action && peek(end + 1) &&
         peek(end + 1)->action;
-    const bool isCause = peek(end) && peek(end)->describesNoun && !isOtherDeed && // 戦争又は災害による損害
-                         isOneOf(peek(end)->base, {"による", "に基づく", "に関する", "契約上の", "への",
-                                                   "からの", "での", "に対する", "向けの"});
+    const bool isCause =
+        peek(end) && peek(end)->describesNoun && !isOtherDeed && // 戦争又は災害による損害
+        isOneOf(peek(end)->base, {"による", "に基づく", "に関する", "契約上の", "への", "からの", "での",
+                                  "に対する", "向けの", "についての", "を含む", "を含めた", "を除く",
+                                  "を除いた", "を持つ", "を持った", "を使った", "を用いた", "を使用した"});
     while (peek() && beginsNoun(0) && (peek()->part == Part::Adjective || peek()->part == Part::Determiner))
         if (peek()->base == "その" && joint == u"and" && first.head && !first.time) { // 会員とその家族
             const bool isOfPeople = acts(first.head) && !isAnimal(first.head->base);

@@ -6637,6 +6637,25 @@ TEST(JapaneseToEnglish, ReadsSchoolNotesRecipesAndPlansWithFriends)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+TEST(JapaneseToEnglish, ReadsLabelsReviewsForecastsAndShortNews)
+{
+    const std::pair<const char*, const char*> sentences[] = {
+        {"小麦と大豆を含む食品は避けてください。", "Avoid the food including the wheat and the soybeans."},
+        {"料理と旅行についての本を読む。", "I read a book about the dish and the trip."},
+        {"50代の男が逮捕されました。", "A man in his 50s was arrested."},
+        {"30代の女性を募集しています。", "We are recruiting women in their 30s."},
+        {"女性が自分の車で来た。", "A woman came with her own car."},
+        {"市長が自分の車で来た。", "The mayor came with their own car."},
+        {"買った翌日に壊れました。", "The day after buying, it broke."},
+        {"この町には観光客が多く訪れます。", "Many tourists visit this town."},
+        {"写真と色が少し違います。", "The color is different a little from the photo."},
+        {"予備の電池があると安心です。", "It is safer to have a spare battery."},
+        {"息子にあげたところ、とても喜んでいました。", "When I gave to my son, my son was very pleased."},
+    };
+    for (const auto& [source, expected] : sentences)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 TEST(JapaneseToEnglish, KnowsWhatPeopleSayAboutTheHouse)
 {
     const std::pair<const char*, const char*> sentences[] = {
