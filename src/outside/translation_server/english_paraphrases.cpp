@@ -95,6 +95,8 @@ public:
             for (const std::string& word : phrase.plain)
                 if (word.size() == 1 && word[0] >= '1' && word[0] <= '9' && word[0] - '0' > kept)
                     throw std::logic_error("A set phrase uses a part that it does not keep: " + line);
+            if (std::ranges::find(phrase.plain, "cannot") != phrase.plain.end()) // nobody splits it any more
+                throw std::logic_error("A set phrase says \"cannot\" instead of \"can not\": " + line);
             add(std::move(phrase));
         }
     }

@@ -270,6 +270,7 @@ TEST(EnglishToJapanese, KeepsWhatIsSharedLimitedAndDenied)
          "各当事者はすべての文書を返すか、破棄して、確認するものとする。"},
         {"If the clause is found to be invalid, the others remain valid.",
          "条項が無効であると判断される場合、他のものは有効なままである。"},
+        {"No amount of money can help him.", "お金は彼を助けることができない。"},
         {"The owner may enter the room, but only after giving notice.",
          "所有者は部屋に入れる。ただし、通知した後に限る。"},
         {"Only when the lamp is off can you open the door.",
