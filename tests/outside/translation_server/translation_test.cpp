@@ -5166,7 +5166,7 @@ TEST(EnglishToJapanese, ReadsTheLongerSentencesOfDocuments)
         {"Tell us whether the parcel arrived and whether anything was missing.",
          "小包が届いたかどうか、何かが見つからなかったかどうかを伝えてください。"},
         {"There was a discussion about whether the office should move.",
-         "オフィスが移動するべきであるかどうかについての話し合いがあった。"},
+         "オフィスが移転するべきであるかどうかについての話し合いがあった。"},
         {"If the lamp lights up but the motor does not start, call us.",
          "ランプが点灯するが、モーターが始動しない場合、私たちに電話してください。"},
         {"He explained how to clean the filter and when to replace it.",
