@@ -1314,6 +1314,14 @@ bool Grammar::readActions(Clause& read, bool passive)
             !isOneOf(read.group.verb->lemma, {"spend", "waste", "pass", "stay up"}); // 読んで過ごした
         if (isMeanwhile)
             deed.predicate = lasting(*deed.predicate);
+        if (deed.object.empty() && deed.predicate->plain() == u"読む") // "spent the morning reading"
+            deed.say(Predicate::of(u"読書する", "vs"));
+        if (const Text span = read.adverbials.empty() ? Text() : read.adverbials.back().text();
+            !isMeanwhile &&
+            (span.ends_with(u"ずっと") || span.ends_with(u"一日中"))) { // 午後ずっと寝て過ごした
+            read.before.add(read.adverbials.back()).add(u"、");
+            read.adverbials.pop_back();
+        }
         read.before.add(finish(deed, Ending::Te)).add(isMeanwhile ? u"、" : u"");
         if (read.group.verb->lemma == "spend")
             read.say(Predicate::of(u"過ごす", "v5s"));

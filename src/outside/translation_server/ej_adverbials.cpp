@@ -72,6 +72,11 @@ std::optional<Pieces> Grammar::readDegree(Clause& read, const EnglishWord& word)
         return adverbText(word).add(nounPhrase(false).pieces);
     if (word.lemma == "at least" && is(Tag::Adverb)) // "at least once a year"
         return adverbText(word).add(readAdverb(read));
+    if (word.lemma == "more" && is(Tag::Adverb) && words[at].lemma.starts_with("than ") &&
+        word.fixed.empty()) { // "miss you more than I thought", "more than usual"
+        const Pieces than = readAdverb(read);
+        return than.text() == u"予想より" ? Pieces(u"予想以上に", word.number) : than;
+    }
     if (word.lemma == "more" && is(Tag::Adverb) && word.fixed.empty()) // "more slowly"
         return Pieces(u"もっと", word.number).add(readAdverb(read));
     return {};

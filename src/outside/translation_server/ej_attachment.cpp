@@ -791,8 +791,9 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (isListed && word.lemma == "with" && phrase.indefinite && !phrase.person && is(Tag::Noun, 1))
         return true;      // "There was a garden with apple trees"
     const bool isReason = // "angry with me for not calling", "proud of his son for telling the truth"
-        word.lemma == "for" && (phrase.pronoun || phrase.person) &&
-        (is(Tag::Ing, 1) || isWord("lateness", 1) || (is(Tag::Not, 1) && is(Tag::Ing, 2)));
+        word.lemma == "for" && (phrase.pronoun || phrase.person || namesPerson(earlier(1))) &&
+        (is(Tag::Ing, 1) || (is(Tag::Be, 1) && words[at + 1].form == EnglishForm::Ing) ||
+         isWord("lateness", 1) || (is(Tag::Not, 1) && is(Tag::Ing, 2)));
     const bool isHeldThere = // "with her head on his shoulder", "with a baby in her arms"
         at > 2 && earlier(2).tag == Tag::Determiner && earlier(3).lemma == "with" && is(Tag::Determiner, 1) &&
         (isOfAny(earlier(1), {"Body", "Limb"}) || isOneOf(earlier(1).lemma, {"smile", "grin", "frown"}) ||

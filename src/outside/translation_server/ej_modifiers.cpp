@@ -270,6 +270,16 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     const bool isMeasure = // "on the wall about one meter above the sofa": how far
         word->lemma == "about" && is(Tag::Number, 1) && is(Tag::Noun, 2) && is(Tag::Preposition, 3) &&
         !unitOf(words[at + 2]).empty();
+    const bool isGround = // "angry with his son for breaking the window"
+        word->lemma == "for" && namesPerson(earlier(1)) &&
+        (is(Tag::Ing, 1) || (is(Tag::Not, 1) && is(Tag::Ing, 2))) &&
+        std::any_of(words.data(), word, [](const EnglishWord& feeling) {
+            return feeling.tag == Tag::Adjective &&
+                   isOneOf(feeling.lemma, {"angry", "mad", "proud", "grateful", "thankful", "furious",
+                                           "upset", "annoyed", "disappointed"});
+        });
+    if (isGround)
+        return false;
     const std::optional<bool> learnt = // from examples, whether it belongs to the noun
         word->tag == Tag::Preposition && !isMeasure ? learntAttachment(phrase) : std::nullopt;
     const bool isKnown = learnt.has_value(), isOfNoun = learnt.value_or(false);

@@ -31,6 +31,19 @@ static void denyAnybody(Clause& omitted)
             piece = {u"誰" + text.substr(Anybody.size()) + u"も", piece.list.front().word};
 }
 
+// "proud of you for not giving up", "angry with my son for lying": where the one begins who did it; else 0
+static std::size_t whomOneFeelsSoAt(std::span<const EnglishWord> words, const EnglishWord& joint)
+{
+    const std::size_t end = static_cast<std::size_t>(&joint - words.data());
+    for (std::size_t i = end; i-- > 1;)
+        if (words[i].tag == Tag::Preposition)
+            return words[i - 1].tag == Tag::Adjective && i + 1 < end &&
+                           isOneOf(words[i].lemma, {"of", "at", "with", "to", "in"})
+                       ? i + 1
+                       : 0;
+    return 0;
+}
+
 // "after saving the file"
 Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const EnglishWord* verb)
 {
@@ -76,9 +89,17 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
             const bool isFelt =     // "was angry with me for not calling"
                 !verb && std::any_of(words.data(), &joint, [](const EnglishWord& feeling) {
                     return feeling.tag == Tag::Adjective &&
-                           isOneOf(feeling.lemma, {"angry", "mad", "proud", "sorry", "grateful", "thankful"});
+                           isOneOf(feeling.lemma, {"angry", "mad", "proud", "sorry", "grateful", "thankful",
+                                                   "furious", "upset", "annoyed", "disappointed"});
                 });
             const bool isReason = isFelt || (verb && isAmong(Words::HavingReasons, verb->lemma));
+            if (const std::size_t who = isFelt ? whomOneFeelsSoAt(words, joint) : 0) {
+                Clause theirs = done;
+                const std::size_t behind = std::exchange(at, who);
+                theirs.subject = nounPhrase(false);
+                at = behind;
+                return finish(theirs, Ending::Past).add(u"ために", joint.number);
+            }
             return finish(done, isReason ? Ending::Past : Ending::Attributive).add(u"ために", joint.number);
         }
     }

@@ -745,7 +745,8 @@ void Grammar::sayBecoming(Clause& read, const EnglishWord& joint) const
         read.say(Predicate::of(u"終わる", "v5r")); // "until the repairs are finished": 終わるまで
         return;
     }
-    const bool isState = read.predicate && !read.group.verb && !read.exists && !read.negative &&
+    const bool isPain = plain == u"痛い"; // "until my feet hurt": 痛くなるまで
+    const bool isState = read.predicate && (!read.group.verb || isPain) && !read.exists && !read.negative &&
                          (read.predicate->kindOf() == Predicate::Kind::Copula ||
                           read.predicate->kindOf() == Predicate::Kind::Adjective);
     if (isState && isOneOf(joint.lemma, {"until", "till", "as soon as", "once"})) {

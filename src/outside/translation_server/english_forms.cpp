@@ -200,8 +200,10 @@ std::string withEnding(std::string_view lemma, std::string_view ending)
     if (ending == "s") {
         if (word.ends_with('y') && word.size() > 1 && isConsonant(word[word.size() - 2]))
             return word.substr(0, word.size() - 1) + "ies";
+        const bool isGreek =
+            word == "stomach" || word == "epoch" || word == "monarch" || word.ends_with("iarch");
         const bool hisses = word.ends_with('s') || word.ends_with('x') || word.ends_with('z') ||
-                            word.ends_with("ch") || word.ends_with("sh") ||
+                            (word.ends_with("ch") && !isGreek) || word.ends_with("sh") ||
                             (word.ends_with('o') && word.size() > 1 && isConsonant(word[word.size() - 2]));
         return word + (hisses ? "es" : "s");
     }

@@ -73,7 +73,7 @@ void findNewColors(Words& words, const Lexicon& lexicon)
             continue;
         std::size_t verb = i - 1;
         while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||
-                            words[verb].tag == Tag::Adjective))
+                            words[verb].tag == Tag::Possessive || words[verb].tag == Tag::Adjective))
             --verb;
         if (isOneOf(words[verb].lemma, {"paint", "dye", "colour", "color", "spray", "turn"}))
             becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);

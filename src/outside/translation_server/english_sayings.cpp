@@ -307,6 +307,9 @@ void joinExpectation(Tokens& tokens, std::size_t i)
     std::size_t verb = i + 2;
     while (isOneOf(at(tokens, verb), {"had", "have", "would", "originally", "first", "ever"}))
         ++verb;
+    if (at(tokens, verb) == "thought" && isPersonalPronoun(at(tokens, verb + 1)) &&
+        at(tokens, verb + 2) == "would") // "harder than I thought it would be"
+        leaveOut(tokens, verb + 1, at(tokens, verb + 3) == "be" ? 3 : 2);
     if (isOneOf(at(tokens, verb),
                 {"expected", "thought", "imagined", "hoped", "planned", "anticipated", "expect", "think"}) &&
         endsPhrase(tokens, verb + 1) && at(tokens, verb + 1) != "to")

@@ -5552,7 +5552,7 @@ TEST(EnglishToJapanese, GivesEveryPrepositionTheParticleOfItsVerbAndNoun)
         {"I don't even know her name.", "私は彼女の名前さえ知らない。"},
         {"It's not only me.", "それは私だけではない。"},
         {"He worked as a waiter before he became an actor.", "役者になる前に、彼はウエーターとして働いた。"},
-        {"She was angry with me for not calling.", "彼女は電話しなかったために私に怒っていた。"},
+        {"She was angry with me for not calling.", "彼女は私が電話しなかったために私に怒っていた。"},
         {"The police are after him.", "警察は彼を追っている。"},
         {"This knife is for cutting bread.", "このナイフはパンを切るためのものである。"},
         {"We met a writer from Russia.", "私たちはロシアの作家に会った。"},
@@ -6775,6 +6775,21 @@ TEST(EnglishToJapanese, AsksAndTellsWhereHowAndForWhatSomethingIsDone)
              {"What surprised me was the price.", "私を驚かしたことは価格であった。"},
              {"Nobody who saw it will forget it.", "それを見た人は誰もそれを忘れない。"},
              {"Gold is worth more than silver.", "金は銀より貴重である。"}})
+        EXPECT_EQ(toJapanese(source), expected);
+}
+
+TEST(EnglishToJapanese, KnowsWhoseDeedOneIsProudOfAndWhatFamiliesTellEachOther)
+{
+    for (const auto& [source, expected] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"I'm so proud of you for not giving up.",
+              "私はあなたがあきらめなかったためにあなたをとても誇りに思っている。"},
+             {"I was mad at him for not calling.", "私は彼が電話しなかったために彼に怒っていた。"},
+             {"We danced until our feet hurt.", "私たちの足が痛くなるまで、私たちは踊った。"},
+             {"I miss you more than I thought I would.", "私は予想以上にあなたが恋しい。"},
+             {"The exam was harder than I thought it would be.", "試験は予想より難しかった。"},
+             {"I painted my daughter's bike red.", "私は娘の自転車を赤く塗装した。"},
+             {"Their stomachs were empty.", "彼らのお腹は空であった。"},
+             {"I have no idea what to buy him.", "私は彼のために何を買うべきか分からない。"}})
         EXPECT_EQ(toJapanese(source), expected);
 }
 
