@@ -306,6 +306,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     const EnglishWord& word = words[at];
     if (word.modifiesNoun)
         return false;
+    if (word.lemma == "with" && is(Tag::Number, 1) && words[at + 1].lemma.find('|') != std::string::npos)
+        return hadVerb(false);   // "beating its rivals 3 to 1"
     if (word.lemma == "without") // "sublet the house or part of it without the owner's consent"
         for (std::size_t i = 1; i < 8 && peek(i) && !is(Tag::Punctuation, i) && !is(Tag::Preposition, i); ++i)
             if (isOneOf(std::string(lastWord(words[at + i].lemma)),

@@ -1639,11 +1639,12 @@ bool Grammar::isLikely(const Clause& read, const VerbGroup& group) const
         return subject != "you" && says({"by now", "already"});
     if (read.exists) // "There shouldn't be any problem"
         return !read.subject || (!read.subject->person && (read.negative || read.subject->negative));
-    const bool isIt = isOneOf(subject, {"it", "this", "that", "everything"});
+    const bool isIt = isOneOf(subject, {"it", "this", "that", "everything", "weather"});
     if (group.copula && !group.verb)
-        return (isIt &&
-                says({"fine", "okay", "ok", "all right", "all-okay", "enough", "easy", "fun", "interesting",
-                      "problem", "possible", "simple", "great", "cheaper", "quicker", "warmer", "useful"})) ||
+        return (isIt && says({"fine",   "okay",    "ok",          "all right", "all-okay", "enough",
+                              "easy",   "fun",     "interesting", "problem",   "possible", "simple",
+                              "great",  "cheaper", "quicker",     "warmer",    "useful",   "sunny",
+                              "cloudy", "rainy",   "windy",       "nice",      "delicious"})) ||
                (isOneOf(subject, {"he", "she", "they"}) && !read.negative &&
                 (says({"asleep", "home", "at home", "at work", "back", "ready"})));
     const bool isOnItsWay = // "It should be delivered by tomorrow": nobody is told to
@@ -1736,7 +1737,7 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                  {"arrive", "work",  "take",      "last",      "reach",      "fit",      "appear",
                   "start",  "begin", "come",      "go down",   "heal",       "improve",  "stop",
                   "pass",   "help",  "go away",   "disappear", "get better", "clear up", "end",
-                  "finish", "dry",   "cool down", "suffice"})) ||
+                  "finish", "dry",   "cool down", "suffice",   "come out",   "melt"})) ||
         (group.modal == "should" && group.verb && group.verb->lemma == "hear" && read.subject &&
          read.subject->head == "you" && !read.negative); // "You should hear a click"
     if (group.modal == "would" && group.verb && isOneOf(group.verb->lemma, {"like", "love", "prefer"}))

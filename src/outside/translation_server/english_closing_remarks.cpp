@@ -137,8 +137,20 @@ void tellRelationApart(Tokens& tokens, std::size_t comma)
         (isHelper(word) && !isOneOf(word, {"is", "was", "has", "does"}) && isPlural(at(tokens, comma - 1)));
     const bool isSeen = // "this sounds good" would be a sound
         isOneOf(word, {"sounds", "looks", "feels", "tastes", "smells", "seems"});
+    const bool isLikeQuality = // "this started in the kitchen" would be one that was started there
+        word.ends_with("ed") && isOneOf(next, {"in", "on", "at", "near", "by", "with", "from", "under"});
+    const bool isEvent = // "the accident, which happened at noon": no fact is meant, but that thing
+        isOneOf(at(tokens, comma - 2), {"the", "a", "an", "our", "my", "his", "her", "their"}) &&
+        isOpenWord(at(tokens, comma - 1)) &&
+        isOneOf(word, {"started", "began", "happened", "occurred", "broke", "lasted", "ended", "expired"});
+    if (isEvent) {
+        const std::string event = at(tokens, comma - 1);
+        replace(tokens, comma, 2, {";", "the", event});
+        tokens[comma].isWord = false;
+        return;
+    }
     tokens[comma].lower = ";";
-    tokens[comma + 1].lower = areMany ? "these" : isSeen ? "it" : "this";
+    tokens[comma + 1].lower = areMany ? "these" : isSeen || isLikeQuality ? "it" : "this";
 }
 
 // "the winter we spent there, when the pipes froze": they froze then

@@ -132,6 +132,18 @@ void tellPossessionApart(Tokens& tokens, std::size_t comma)
         replace(tokens, comma + 1, 1, {"there", isOne ? "is" : "are"});
 }
 
+// "won its first game, beating its rivals": it did so then
+void tellWinPlainly(Tokens& tokens, std::size_t comma)
+{
+    if (at(tokens, comma) != "," || at(tokens, comma + 1) != "beating")
+        return;
+    const auto first = tokens.begin() + static_cast<std::ptrdiff_t>(beginOfPart(tokens, comma));
+    if (std::any_of(first, tokens.begin() + static_cast<std::ptrdiff_t>(comma), [](const Token& token) {
+            return isOneOf(token.lower, {"won", "advanced", "reached", "finished", "claimed"});
+        }))
+        replace(tokens, comma + 1, 1, {"and", "defeated"});
+}
+
 // "won 3-1", "beat Leeds two to nothing": with that score
 void findScore(Tokens& tokens, std::size_t i)
 {
@@ -143,7 +155,10 @@ void findScore(Tokens& tokens, std::size_t i)
     };
     const std::string& score = at(tokens, i);
     const std::size_t hyphen = score.find('-');
-    const bool isSpoken = at(tokens, i + 1) == "to" && endsPart(tokens, i + 3); // "three to one"
+    const bool isSpoken =
+        at(tokens, i + 1) == "to" && // "three to one"
+        (endsPart(tokens, i + 3) ||
+         isOneOf(at(tokens, i + 3), {"on", "in", "at", "yesterday", "last", "after", "and"}));
     if (i == 0 || !(isSpoken || hyphen != std::string::npos) || !tokens[i - 1].isWord ||
         isOneOf(at(tokens, i - 1), {"by", "with", "the", "a", "of", "at", "is", "was", "to", "from", "in"}))
         return;
@@ -152,9 +167,9 @@ void findScore(Tokens& tokens, std::size_t i)
     if (first.empty() || second.empty())
         return;
     for (std::size_t verb = beginOfPart(tokens, i); verb < i; ++verb)
-        if (isOneOf(at(tokens, verb),
-                    {"win", "wins", "won", "lose", "loses", "lost", "beat", "beats", "beaten", "draw", "drew",
-                     "defeated", "defeat", "lead", "led", "winning"}))
+        if (isOneOf(at(tokens, verb), {"win",   "wins",    "won",     "lose",   "loses",     "lost",   "beat",
+                                       "beats", "beaten",  "draw",    "drew",   "defeated",  "defeat", "lead",
+                                       "led",   "winning", "beating", "losing", "defeating", "leading"}))
             return replace(tokens, i, isSpoken ? 3 : 1, {"with", first + "|" + second});
 }
 
@@ -313,6 +328,7 @@ void completeMeasuredRemarks(Tokens& tokens)
         tellForecastApart(tokens, i);
         tellDistanceApart(tokens, i);
         tellPossessionApart(tokens, i);
+        tellWinPlainly(tokens, i);
         findScore(tokens, i);
         findAge(tokens, i);
         nameUnitsShortly(tokens, i);

@@ -6023,6 +6023,34 @@ TEST(EnglishToJapanese, FindsTheNounsThatDecideWhatAVerbMeans)
         EXPECT_EQ(toJapanese(source), expected) << source;
 }
 
+TEST(EnglishToJapanese, KnowsWhatForecastsMenusAndScoresSay)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"A man was taken to the hospital after his car hit a tree early Sunday morning.",
+         "車が日曜日の早朝に木にぶつかった後に、男性が病院に連れて行かれた。"},
+        {"Sunny skies will return on Saturday, with highs in the low twenties.",
+         "土曜日にまた晴れる。最高気温は20度台前半である。"},
+        {"There is a fifty percent chance of snow this afternoon.", "今日の午後の雪の確率は50%である。"},
+        {"The typhoon is moving slowly north and could reach the coast by Wednesday.",
+         "台風はゆっくり北に行っていて、水曜日までに海岸に達するかもしれない。"},
+        {"The weather should be nice tomorrow.", "天気は明日良いはずである。"},
+        {"The meeting was canceled because of the storm, which started on Friday.",
+         "会議は嵐のために中止になった。嵐は金曜日に始まった。"},
+        {"They won the game, beating the champions 2 to 0.",
+         "彼らは試合に勝って、2対0でチャンピオンを負かした。"},
+        {"Japan beat Spain 2 to 1 on Thursday.", "日本は木曜日に2対1でスペインに勝った。"},
+        {"If you have allergies, please tell your server before you order.",
+         "アレルギーを持っている場合、注文する前に、店員に伝えてください。"},
+        {"Ask your server administrator for help.", "助けをサーバー管理者に求めてください。"},
+        {"Leave the cake in the tin to cool completely before you slice it.",
+         "薄く切る前に、型でケーキを完全に冷ましてください。"},
+        {"Another user has already taken this name.", "別のユーザーがすでにこの名前を使用している。"},
+        {"He could lose his job.", "彼は職を失うかもしれない。"},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(toJapanese(source), expected) << source;
+}
+
 TEST(EnglishToJapanese, KnowsWhatKitchensAndInvitationsMean)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
