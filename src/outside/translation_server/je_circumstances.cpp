@@ -794,6 +794,29 @@ static bool takesTopicAsObject(const JapaneseWord& predicate)
     return predicate.part == Part::Verb && predicate.needsObject && !predicate.ending.passive;
 }
 
+// 別れてから, 引っ越してから: what has been otherwise since then
+static bool beginsNewLife(const JapaneseWord& predicate)
+{
+    return isOneOf(predicate.base,
+                   {"別れる",     "離婚",        "結婚",     "引っ越す",     "引っ越し",    "引越す",
+                    "辞める",     "やめる",      "亡くなる", "死ぬ",         "生まれる",    "産まれる",
+                    "退院",       "退職",        "卒業",     "就職",         "転職",        "入社",
+                    "入学",       "始める",      "変える",   "have a child", "have a baby", "die",
+                    "越す",       "独立",        "転校",     "手術",         "飼い始める",  "通い始める",
+                    "使い始める", "get married", "break up", "quit"});
+}
+
+static bool tellsHowItIs(const JapaneseWord& last)
+{
+    const Ending& ending = last.ending;
+    const bool isState = last.part == Part::Adjective || last.base.starts_with("feel ") ||
+                         last.base.starts_with("have a ") || ending.progressive || ending.ever ||
+                         (ending.potential && ending.negative) ||
+                         isOneOf(last.base, {"ある", "いる", "ない"});
+    return isState && !ending.past && !ending.request && !ending.together && !ending.desire &&
+           !ending.question && !ending.must && !ending.should && !ending.may && ending.joint.empty();
+}
+
 // …すれば, …したら, …するので
 bool Grammar::readCondition(const JapaneseWord& predicate)
 {
@@ -852,7 +875,10 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     const bool goesOn = joint == "after" && last && last->ending.progressive && !last->ending.past &&
                         !last->ending.request && !isRules && last->place != predicate.place &&
                         predicate.ending.joint == "てから"; // 日本に来てから東京に住んでいる
-    joint = isSince || goesOn ? "since" : joint;
+    const bool isNewLife = // 彼女と別れてから、何をしても楽しくない
+        joint == "after" && last && !isRules && predicate.ending.joint == "てから" &&
+        beginsNewLife(predicate) && tellsHowItIs(*last);
+    joint = isSince || goesOn || isNewLife ? "since" : joint;
     const bool isGerund = isOneOf(joint, {"while", "after", "since"}) && !isSince &&
                           std::ranges::none_of(arguments, isSubject) &&
                           (!isReadersOwn() || (ending.joint == "てから" && !speaker.empty() &&
@@ -886,7 +912,7 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         lastSubject.empty() && laterPerson(true).empty())
         speaker = u"I"; // ドアをノックしても、返事がなかった
     JapaneseWord condition = predicate;
-    condition.ending.past = (ending.past && !isOpen) || isSince || goesOn;
+    condition.ending.past = (ending.past && !isOpen) || isSince || goesOn || isNewLife;
     if (ending.joint == "てから" && last && last->ending.past && !isRules && last->place != predicate.place)
         condition.ending.past = true; // 娘が生まれてから、変わった
     if (isOneOf(ending.joint, {"と", "つれて"}) && last && last->ending.past &&

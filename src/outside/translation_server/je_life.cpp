@@ -194,9 +194,14 @@ void sayGiven(List& list, std::size_t i)
         list[i].surface = list[i].surface == u"くれ" ? u"もらっ" : u"もらう";
         list[i].base = u"もらう";
     }
+    const bool isDescribed = // 友達が買った野菜をくれた: she bought nothing for me
+        !isCall && std::any_of(list.begin() + static_cast<std::ptrdiff_t>(first),
+                               list.begin() + static_cast<std::ptrdiff_t>(i),
+                               [](const Morpheme& word) { return word.is("動詞"); });
+    const std::size_t receiver = isDescribed ? i : first;
     if (isNamed && !hasReceiver) {
-        insert(list, first, {u"私", u"私", "名詞", "代名詞", ""});
-        insert(list, first + 1, {u"に", u"に", "助詞", "格助詞", ""});
+        insert(list, receiver, {u"私", u"私", "名詞", "代名詞", ""});
+        insert(list, receiver + 1, {u"に", u"に", "助詞", "格助詞", ""});
     }
 }
 

@@ -41,12 +41,12 @@ bool happensToRelative(const JapaneseWord& verb)
 // 止まっていた車, 落ちていた帽子: no person is or does so
 bool isStateOfThing(const JapaneseWord& verb)
 {
-    return isOneOf(verb.base,
-                   {"止まる",   "停まる", "開く",   "空く",    "閉まる",    "壊れる",  "割れる",
-                    "落ちる",   "転がる", "破れる", "汚れる",  "濡れる",    "曲がる",  "折れる",
-                    "切れる",   "燃える", "咲く",   "流れる",  "浮かぶ",    "余る",    "残る",
-                    "売れ残る", "届く",   "積もる", "腐る",    "乾く",      "故障",    "光る",
-                    "散る",     "枯れる", "熟す",   "get wet", "get dirty", "be open", "be empty"});
+    return isOneOf(verb.base, {"止まる",   "停まる", "開く",    "空く",      "閉まる",  "壊れる",  "割れる",
+                               "落ちる",   "転がる", "破れる",  "汚れる",    "濡れる",  "曲がる",  "折れる",
+                               "切れる",   "燃える", "咲く",    "流れる",    "浮かぶ",  "余る",    "残る",
+                               "売れ残る", "届く",   "積もる",  "腐る",      "乾く",    "故障",    "光る",
+                               "散る",     "枯れる", "熟す",    "採れる",    "とれる",  "獲れる",  "取れる",
+                               "実る",     "育つ",   "get wet", "get dirty", "be open", "be empty"});
 }
 
 // 父が頼まれた仕事: it was he who was asked
@@ -81,6 +81,21 @@ bool tellsOfClause(const JapaneseWord& noun)
                     "せい", "ほう", "方",     "分",   "うち", "まま", "頃",   "ころ", "はず",   "日",
                     "年",   "月",   "夜",     "朝",   "点",   "気",   "癖",   "隣",   "横",     "そば",
                     "上",   "中",   "近く",   "先",   "順番", "席"});
+}
+
+// 母が昔着ていた着物をくれた: she gives it
+bool isGivenToTeller(const std::vector<JapaneseWord>& words, std::size_t thing)
+{
+    if (thing + 1 >= words.size() || words[thing + 1].base != "を")
+        return false;
+    for (std::size_t i = thing + 2; i < words.size(); ++i)
+        if (words[i].predicate) {
+            const Ending& ending = words[i].ending;
+            const bool isToMe =
+                words[i].base == "与える" && words[i - 1].base == "に" && words[i - 2].base == "私";
+            return isToMe || (ending.byOthers && !ending.fromOthers && !ending.request && !ending.question);
+        }
+    return false;
 }
 
 } // namespace
@@ -126,7 +141,8 @@ std::vector<Nominal>::iterator Grammar::subjectOfLater(const JapaneseWord& predi
         const bool isLeft = ending.passive && !ending.orCan && !has("を") && !isDoneToDoer(predicate);
         const bool isReceived = isOneOf(predicate.base, {"もらう", "借りる", "受け取る", "習う", "買う"}) &&
                                 !has("を") && (has("に") || has("から")); // 父が祖父にもらった時計を直す
-        return isLeft || isReceived || isMoveOfVehicle(predicate, noun) ||
+        const bool isGift = predicate.needsObject && !has("を") && !has("に") && isGivenToTeller(words, at);
+        return isLeft || isReceived || isGift || isMoveOfVehicle(predicate, noun) ||
                        (isStateOfThing(predicate) && !has("に"))
                    ? doer
                    : none;

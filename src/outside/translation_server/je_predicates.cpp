@@ -962,9 +962,49 @@ bool Grammar::isPartOfCase() const
                               {"手口", "詐欺", "事故", "事件", "ケース", "事例", "例", "被害", "犯罪"});
 }
 
+// 海に行って、泳ぎたい: one wants both. What one learns or suffers is no part of the wish.
+static bool isWillingly(const JapaneseWord& verb)
+{
+    const Ending& ending = verb.ending;
+    return verb.part == Part::Verb && !ending.negative && !ending.past && !ending.passive &&
+           !ending.progressive && !ending.potential && !ending.byOthers && !ending.othersDo &&
+           !ending.excess &&
+           isOneOf(verb.base,
+                   {"行く",         "帰る",     "入る",       "食べる", "飲む",   "ためる",    "貯める",
+                    "辞める",       "やめる",   "呼ぶ",       "集める", "買う",   "作る",      "借りる",
+                    "予約",         "取る",     "痩せる",     "やせる", "卒業",   "留学",      "就職",
+                    "結婚",         "引っ越す", "旅行",       "招待",   "誘う",   "練習",      "勉強",
+                    "貯金",         "着る",     "乗る",       "登る",   "浴びる", "出かける",  "go home",
+                    "go on a trip", "save",     "save money", "貯蓄",   "swim",   "泳ぐ",      "take a bath",
+                    "go to bed",    "寝る",     "参加",       "習う",   "合格",   "連れて行く"});
+}
+
+static bool isWishedWithNext(const std::vector<JapaneseWord>& words, std::size_t next,
+                             const JapaneseWord& predicate)
+{
+    const auto isThen = [](const JapaneseWord& word) { // 昨日は海に行って、今日は
+        return isOneOf(word.base, {"昨日", "今朝", "昨夜", "さっき", "先週", "yesterday", "this morning"});
+    };
+    if (predicate.ending.joint != "て" || !isWillingly(predicate) || std::ranges::any_of(words, isThen))
+        return false;
+    for (; next < words.size(); ++next) {
+        const JapaneseWord& word = words[next];
+        if (word.part == Part::Particle && isOneOf(word.base, {"が", "は", "も"}))
+            return false;
+        if (!word.predicate)
+            continue;
+        if (word.part == Part::Verb && word.ending.desire)
+            return !word.ending.negative && !word.ending.othersDo && word.ending.joint.empty();
+        if (word.ending.joint != "て" || !isWillingly(word))
+            return false;
+    }
+    return false;
+}
+
 // 洗って乾かせば: the condition is both. Without a comma the verbs belong together.
 bool Grammar::readShared(const JapaneseWord& predicate)
 {
+    const bool isWished = isWishedWithNext(words, at, predicate);
     const bool isStep = isComma() && !(peek(1) && peek(1)->part == Part::Verb && // 立ったり、またがったりして
                                        peek(1)->ending.joint == "て");
     const bool isJudged = (isPartOfJudged() && (!isStep || !hasArgument("が"))) || isPartOfCase();
@@ -989,8 +1029,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         at += conjunction;
     else if (isEither || isBoth)
         at += conjunction + 1;
-    else if (peek()->part == Part::Symbol && !isPartOfFact() && !isJudged && !isWrongGround(predicate) &&
-             !isPartOfPermission())
+    else if (peek()->part == Part::Symbol && !isWished && !isPartOfFact() && !isJudged &&
+             !isWrongGround(predicate) && !isPartOfPermission())
         return false;
     std::size_t next = isComma() ? 1 : 0;
     for (; peek(next) && !(peek(next)->part == Part::Verb && peek(next)->predicate); ++next)
@@ -1027,8 +1067,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
                            requestFollows()) || // コードを持って引き抜かず、プラグを持って抜いてください
                           (later.request && later.negative) ||
                           isAsked;
-    const bool isPart = isEither || (isComma() && isPartOfPermission()) || isBoth || isPartOfFact() ||
-                        isJudged || standsBeforeClause(jointOf(later)) || isHelped ||
+    const bool isPart = isEither || isWished || (isComma() && isPartOfPermission()) || isBoth ||
+                        isPartOfFact() || isJudged || standsBeforeClause(jointOf(later)) || isHelped ||
                         (later.joint.empty() && beginsNoun(next + 1));
     if (!isPart)
         return false;
@@ -1042,7 +1082,7 @@ bool Grammar::readShared(const JapaneseWord& predicate)
             part = arguments.erase(part);
         }
     shared.push_back(std::move(verb));
-    at += isComma() && isPartOfCase() ? 1 : 0;
+    at += isComma() && (isWished || isPartOfCase()) ? 1 : 0;
     return true;
 }
 

@@ -955,7 +955,7 @@ void Grammar::offerOrPlan(Clause& clause) const
         !ending.expected && !ending.request && !ending.should && !ending.must && !ending.may &&
         (ending.joint.empty() || (isLater && isOneOf(ending.joint, {"から", "ので", "が", "けど"})) ||
          (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
-        !ending.question && !ending.ongoing &&
+        !ending.question && !ending.ongoing && predicate.base != "思う" && // 熱が下がれば行けると思う
         !isOneOf(clause.verb, {"appreciate", "apologize", "congratulate", "thank", "recommend", "pray",
                                "hope", "pray for", "be grateful for", "look forward to", "be", "would like"}))
         shown.volitional = true;
