@@ -93,7 +93,11 @@ bool isGivenToTeller(const std::vector<JapaneseWord>& words, std::size_t thing)
             const Ending& ending = words[i].ending;
             const bool isToMe =
                 words[i].base == "与える" && words[i - 1].base == "に" && words[i - 2].base == "私";
-            return isToMe || (ending.byOthers && !ending.fromOthers && !ending.request && !ending.question);
+            const bool isHanded =
+                isOneOf(words[i].base, {"送る", "見せる", "貸す", "分ける", "届ける", "渡す", "プレゼント",
+                                        "贈る", "譲る", "持ってくる"});
+            return isToMe ||
+                   (isHanded && ending.byOthers && !ending.fromOthers && !ending.request && !ending.question);
         }
     return false;
 }

@@ -6707,6 +6707,25 @@ TEST(JapaneseToEnglish, KnowsWhatPeopleSayAboutTheHouse)
         EXPECT_EQ(toEnglish(source), expected) << source;
 }
 
+TEST(JapaneseToEnglish, KnowsWhoseWishGiftAndAbsenceItIs)
+{
+    const std::pair<const char*, const char*> sentences[] = {
+        {"家に帰って、早く寝たい。", "I want to go home and go to bed early."},
+        {"会社を辞めて、後悔したくない。", "I quit the company, and do not want to regret."},
+        {"友達が買った野菜をくれた。", "A friend gave me vegetables that he bought."},
+        {"熱が下がったら、明日は学校に行けると思います。",
+         "If the fever goes down, I think that I can go to school tomorrow."},
+        {"彼女と別れてから、何をしても楽しくない。",
+         "Since I broke up with her, no matter what I do, it is not fun."},
+        {"結婚してから、引っ越すつもりです。", "After getting married, I plan to move."},
+        {"焦らないで、まだ時間はあるよ。", "Do not hurry. I still have the time."},
+        {"彼は心配しないで、寝ていた。", "He was sleeping without worrying."},
+        {"課長は今日出張です。", "The manager is on a business trip today."},
+    };
+    for (const auto& [source, expected] : sentences)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
 TEST(JapaneseToEnglish, LeavesWordsInKanaToTheUserWhoRegisteredThem)
 {
     Lexicon lexicon(japaneseWords, false);
