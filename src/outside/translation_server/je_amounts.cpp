@@ -348,6 +348,14 @@ bool isWishedLater(const List& list, std::size_t i)
 // あと3枚必要だ: three more. 夕食のあと3枚撮った tells when, あと3枚しかない what is left.
 void sayMoreOfThem(List& list, std::size_t i)
 {
+    const bool isOneWord = // もう二つください
+        hasSurface(list, i, {u"もう", u"あと"}) &&
+        hasSurface(list, i + 1, {u"二つ", u"三つ", u"四つ", u"五つ", u"六つ"}) && isWishedLater(list, i + 2);
+    if (isOneWord) {
+        const Text number = list[i + 1].surface.substr(0, 1);
+        replace(list, i + 1, 1, {{number, number, "名詞", "数", ""}, {u"つ", u"つ", "名詞", "接尾", ""}});
+        list[i + 2].detail2 = "助数詞";
+    }
     const bool isWished = hasSurface(list, i, {u"もう"}) && i + 1 < list.size() &&
                           list[i + 1].detail == "数" && !hasSurface(list, i + 1, {u"一", u"1", u"１"}) &&
                           isWishedLater(list, i + 2);

@@ -95,7 +95,8 @@ void Grammar::readState(const JapaneseWord& predicate)
     } else if (object != arguments.end()) {
         English state = English(u"with", noun.number).say(whole(*object));
         const std::string verb = verbWithObject(predicate, *object);
-        state.say(platform::fromUtf8(stateAfter(verb)), predicate.number);
+        const bool isLeft = verb == "put" && predicate.base == "置く" && hasArgument("に");
+        state.say(isLeft ? Text(u"left") : platform::fromUtf8(stateAfter(verb)), predicate.number);
         const JapaneseWord& before = words[at > 2 ? at - 3 : 0]; // 高く上げたまま, 半分押したまま
         if (adverbs.size() > apartAdverbs && (before.adverbial || before.part == Part::Adverb)) {
             state.say(adverbs.back());
@@ -105,7 +106,11 @@ void Grammar::readState(const JapaneseWord& predicate)
         const auto target = std::ranges::find_if(arguments, [](const Nominal& part) {
             return isOneOf(part.particle, {"に", "の中", "の上"}); // タンクの中に水を残したまま
         });
-        if (target != arguments.end()) { // カメラを太陽に向けたまま
+        if (target != arguments.end() && target->particle == "に" && target->head &&
+            target->head->base == "中" && target->before.empty() && target->behind.empty()) {
+            state.say(u"inside", target->head->number); // 鍵を中に置いたまま
+            arguments.erase(target);
+        } else if (target != arguments.end()) { // カメラを太陽に向けたまま
             state.say(prepositionFor(*target, verb, true), target->particleWord).say(asObject(*target));
             arguments.erase(target);
         }

@@ -350,6 +350,18 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
                                       u"申し上げる", u"願う",     u"くれる",     u"もらう"};
     if (!said.is("動詞") || said.detail == "接尾" || (said.detail == "非自立" && next == i + 1))
         return;
+    const bool isOrdered = // ビールください, but お待ちください
+        next == i + 1 && said.surface == u"ください" && (noun.detail == "一般" || noun.detail == "接尾") &&
+        (i == 0 || !list[i - 1].is("接頭詞") || isIn({u"名前", u"箸", u"皿", u"冷や"}, noun.surface)) &&
+        ((noun.surface[0] != u'お' && noun.surface[0] != u'ご') ||
+         isIn({u"お茶", u"お水", u"お湯", u"お酒", u"お箸", u"お皿", u"お金", u"お釣り", u"おつり",
+               u"おしぼり", u"お冷や", u"お冷", u"お菓子", u"お弁当", u"おにぎり", u"おでん", u"ご飯",
+               u"ごはん"},
+              noun.surface));
+    if (isOrdered && !hasParticle(list, i, next, u"を")) {
+        put(u"を");
+        return;
+    }
     const bool isDeed =
         isIn(deeds, noun.surface) || (i > 1 && list[i - 1].surface == u"の" && // 旅行の予約した？
                                       isIn(chores, noun.surface));

@@ -536,14 +536,18 @@ static void sayErrand(List& list, std::size_t i)
                         hasSurface(list, i - 1, {u"を"}) && hasSurface(list, i + 1, {u"に"}) &&
                         !hasSurface(list, i, {u"代わり", u"頼り", u"通り", u"祭り"});
     const std::size_t kana = isStem ? stems.find(list[i].surface.back()) : stems.npos;
+    const bool isLongStem = // 荷物を預けに行く
+        isStem &&
+        hasSurface(list, i, {u"預け", u"届け", u"見せ", u"助け", u"植え", u"付け", u"つけ", u"受け"});
     const auto goes = [&](std::size_t at) {
         return hasBase(list, at,
                        {u"行く", u"来る", u"いく", u"くる", u"出かける", u"戻る", u"帰る", u"寄る"});
     };
-    const bool isErrand = goes(i + 2) || ((hasSurface(list, i + 3, {u"へ", u"まで"})) && goes(i + 4));
-    if (kana == stems.npos || !isErrand)
+    const bool isErrand = goes(i + 2) || ((hasSurface(list, i + 3, {u"へ", u"まで", u"に"})) && goes(i + 4));
+    if ((kana == stems.npos && !isLongStem) || !isErrand)
         return;
-    list[i].base = list[i].surface.substr(0, list[i].surface.size() - 1) + verbs[kana];
+    list[i].base = isLongStem ? list[i].surface + u"る"
+                              : list[i].surface.substr(0, list[i].surface.size() - 1) + verbs[kana];
     list[i].wordClass = std::string("動詞");
     list[i].detail = std::string("自立");
     list[i].detail2.clear();
@@ -562,11 +566,24 @@ static void sayThingOfKind(List& list, std::size_t i)
         replace(list, i, 1, {{u"物", u"物", "名詞", "一般", ""}});
 }
 
+// 温かいのと冷たいの、どちらになさいますか: the cold one
+static void nameOtherOne(List& list, std::size_t i)
+{
+    const bool isOne =
+        i > 2 && hasSurface(list, i, {u"の"}) && list[i].is("助詞") && list[i - 1].is("形容詞") &&
+        list[i - 1].form == "基本形" && hasSurface(list, i - 2, {u"と", u"か"}) &&
+        (hasSurface(list, i + 1, {u"どちら", u"どっち"}) ||
+         (hasSurface(list, i + 1, {u"、"}) && hasSurface(list, i + 2, {u"どちら", u"どっち"})));
+    if (isOne)
+        list[i].wordClass = "名詞", list[i].detail = "非自立";
+}
+
 void plainHabits(List& list)
 {
-    for (const auto say : {&askHowFar, &askHowLong, &sayTopicOfTalk, &sayOften, &nameWhoMust, &nameWhoFelt,
-                           &saySameTime, &sayPlainThoughts, &sayOtherwise, &sayEvenHalf, &saySplitSentence,
-                           &sayAskedBy, &sayPeople, &sayWhoseOwn, &sayTiredOf, &sayErrand, &sayThingOfKind})
+    for (const auto say :
+         {&askHowFar, &askHowLong, &sayTopicOfTalk, &sayOften, &nameWhoMust, &nameWhoFelt, &saySameTime,
+          &sayPlainThoughts, &sayOtherwise, &sayEvenHalf, &saySplitSentence, &sayAskedBy, &sayPeople,
+          &sayWhoseOwn, &sayTiredOf, &sayErrand, &sayThingOfKind, &nameOtherOne})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -105,6 +105,10 @@ Text pieceOf(const JapaneseWord& thing, const JapaneseWord& unit, bool isSingle)
     if (!isCountless(lemma) || isCounted || thing.person || thing.group || isAnimal(thing.base) ||
         isAction(thing))
         return {};
+    const bool isServed = // コーヒーを二つ: "two coffees"
+        unit.base == "つ" && (isOf(thing, "Drink") || isOneOf(thing.base, {"ラーメン", "うどん", "そば"}));
+    if (isServed)
+        return {};
     const bool isFlat = unit.base == "枚";
     const Text piece = isFlat && (isOf(thing, "Food") || thing.base.ends_with("パン")) ? u"slice"
                        : isFlat && isOneOf(thing.base, {"紙", "用紙", "ガラス", "色紙", "板紙", "和紙",

@@ -399,6 +399,15 @@ void Grammar::sayObject(Clause& clause, English& said) const
         if (isOneOf(verb, {"like", "love", "hate", "dislike"}) && clause.roles.object->before.empty() &&
             !isRelative)
             makeGeneral(*clause.roles.object); // 猫が好きだ: all of them
+        const bool isFact = object->core.pieces.text().starts_with(u"that ") && object->bare;
+        for (auto part = clause.parts.begin(); isFact && part != clause.parts.end();)
+            if ((part->time && part->particle != "は") ||
+                part->particle.ends_with("で")) { // 忘れたことに駅で気づいた: "noticed at the station that"
+                sayCircumstance(clause, *part, said);
+                part = clause.parts.erase(part);
+            } else {
+                ++part;
+            }
         const bool isRegretted = verb == "apologize" && !object->core.pieces.text().starts_with(u"that");
         const bool isRoad = isOneOf(verb, {"drive", "run", "walk"}) && object->head &&
                             (object->head->base.ends_with("道") || object->head->base.ends_with("道路") ||

@@ -927,7 +927,11 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     const bool isAdvised = // 夜は暗いから、一人で歩かないほうがいい
         ending.should && isLast && !ending.past && !ending.question && !isThing &&
         predicate.part == Part::Verb && speaker.empty() && (lastSubject.empty() || lastSubject == u"it");
-    if (isAdvised)
+    const bool isDoneToHim = // 課長は忙しいから、後で電話したほうがいい
+        ending.should && isLast && !ending.past && !ending.question && speaker.empty() &&
+        isOneOf(predicate.base, {"電話", "連絡", "謝る", "話しかける", "誘う", "手伝う", "迎える"}) &&
+        !clause.hasPersonFor("に");
+    if (isAdvised || isDoneToHim)
         return u"you";
     const bool isGotFromHim = // まだ彼から返事をもらっていない
         (isOneOf(predicate.base, {"もらう", "受け取る", "借りる", "聞く", "教わる", "習う"}) ||
@@ -957,6 +961,13 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
          (isOneOf(ending.joint, {"たら"}) && lemmaOf(predicate).starts_with("finish ") && !isRules));
     if (isMyState)
         return u"I";
+    const bool isDoneTogether = // 京都に着いたら、荷物を預けよう
+        !isLast && last && last->ending.together && isOneOf(ending.joint, {"たら", "と", "てから"}) &&
+        lastSubject.empty() && speaker.empty() && !ending.negative && !ending.passive &&
+        isOneOf(predicate.base, {"着く", "到着", "帰る", "戻る", "出る", "降りる", "渡る", "入る", "食べる",
+                                 "飲む", "起きる", "勝つ", "卒業", "結婚", "引っ越す", "買う", "決める"});
+    if (isDoneTogether)
+        return u"we";
     const bool isAwaited = // もう少し待って、来なかったら帰ろう: it is someone else who comes
         predicate.base == "来る" && ending.negative && isOneOf(ending.joint, {"たら", "ば", "と"}) &&
         lastSubject.empty() && speaker.empty() && last && last->ending.together;

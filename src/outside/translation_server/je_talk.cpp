@@ -702,7 +702,8 @@ void nameChoices(List& list, std::size_t i)
            (list[first - 1].is("名詞") || list[first - 1].is("接頭詞") || list[first - 1].is("連体詞") ||
             list[first - 1].is("形容詞") || hasSurface(list, first - 1, {u"の", u"な"})))
         --first;
-    const bool areDeeds = hasSurface(list, link - 1, {u"の"}) && link > 1 && isClauseEnd(list, link - 2);
+    const bool areDeeds = hasSurface(list, link - 1, {u"の"}) && link > 1 && isClauseEnd(list, link - 2) &&
+                          !list[link - 2].is("形容詞"); // 赤いのと青いの
     if (!areDeeds && (first < 2 || first == link || !hasSurface(list, first - 1, {u"と"})))
         return;
     if (!areDeeds) {

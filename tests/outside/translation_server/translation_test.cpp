@@ -4849,7 +4849,7 @@ TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
     // Who does the second thing follows from the first.
     const std::pair<const char*, const char*> following[] = {
         {"引っ越すなら手伝うよ。", "If you move, I will help."},
-        {"彼は急いでいたので、鍵をかけるのを忘れた。", "Because he was hurrying, he forgot to lock."},
+        {"彼は急いでいたので、鍵をかけるのを忘れた。", "Because he was in a hurry, he forgot to lock."},
         {"彼は足が速いから、追いつけない。", "Because he is a fast runner, I cannot catch up."},
         {"赤ちゃんが泣き止まなくて、一晩中抱っこしていた。",
          "The baby did not stop crying, and I held all night long."},
@@ -6661,6 +6661,25 @@ TEST(JapaneseToEnglish, ReadsSchoolNotesRecipesAndPlansWithFriends)
         {"残高が一万円以上あるかどうか確かめてください。",
          "Make sure whether the balance is 10,000 yen or more."},
         {"揺れはすぐに収まった。", "Shaking subsided immediately."},
+    };
+    for (const auto& [source, expected] : sentences)
+        EXPECT_EQ(toEnglish(source), expected) << source;
+}
+
+TEST(JapaneseToEnglish, OrdersAsksTheWayAndTellsWhatWasNoticedWhere)
+{
+    const std::pair<const char*, const char*> sentences[] = {
+        {"領収書ください。", "Give me the receipt."},
+        {"お待ちください。", "Please wait."},
+        {"コーヒーをもう二つお願いします。", "I would like 2 more coffees."},
+        {"鍵を忘れたことに会社で気づいた。", "I noticed in the office that I forgot my key."},
+        {"今日は戻らないと伝えておきました。", "I said that he would not return today."},
+        {"駅に着いたら、まず昼ご飯を食べよう。", "When we arrive at the station, let's eat lunch first."},
+        {"大きいのと小さいの、どっちがいい?", "Which is better, the large one or the small one?"},
+        {"財布を家に置いたまま出かけた。", "I went out with the wallet left in the house."},
+        {"課長は忙しいから、後で電話したほうがいい。", "Because the manager is busy, you should call later."},
+        {"部長に頼まれたことを忘れていた。", "I forgot what the manager asked me."},
+        {"荷物を預けに行きました。", "I went to leave baggage."},
     };
     for (const auto& [source, expected] : sentences)
         EXPECT_EQ(toEnglish(source), expected) << source;
