@@ -509,8 +509,9 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
          (clause.predicate.ending.offers || clause.predicate.ending.humble)) ||
         (clause.isWriters && clause.predicate.ending.polite && !clause.predicate.ending.past &&
          isServed(words));
-    if (!(isOwn || isOnWrist) || isPart || isForGuest || noun.yours || noun.head->honored || isWanted ||
-        !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
+    const bool isStolen = verb == "盗む" && !clause.predicate.ending.passive; // but 財布を盗まれた
+    if (!(isOwn || isOnWrist) || isStolen || isPart || isForGuest || noun.yours || noun.head->honored ||
+        isWanted || !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
         return false;
     const Text owner = ownerIn(clause);
     if (owner.empty())

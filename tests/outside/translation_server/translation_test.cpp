@@ -6693,6 +6693,7 @@ TEST(JapaneseToEnglish, ReadsLabelsReviewsForecastsAndShortNews)
         {"50代の男が逮捕されました。", "A man in his 50s was arrested."},
         {"30代の女性を募集しています。", "We are recruiting women in their 30s."},
         {"女性が自分の車で来た。", "A woman came with her own car."},
+        {"男が財布を盗んだ。", "A man stole the wallet."},
         {"市長が自分の車で来た。", "The mayor came with their own car."},
         {"買った翌日に壊れました。", "The day after buying, it broke."},
         {"この町には観光客が多く訪れます。", "Many tourists visit this town."},
