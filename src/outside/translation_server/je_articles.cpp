@@ -621,8 +621,9 @@ Person Grammar::personOf(const Nominal& subject) const
     if (!amount.empty() && isDigit(amount[0]) && !amount.starts_with(u"1 ") &&
         amount.ends_with(u"s of")) // 3枚の紙: "3 sheets of paper are"
         return Person::Plural;
+    const Text counted = whole.starts_with(u" only ") ? whole.substr(5) : whole; // 一週間しか
     if (subject.head && subject.head->counter &&
-        (whole.starts_with(u" 1 ") || whole.starts_with(u"1 ") || whole.starts_with(u" one ")))
+        (counted.starts_with(u" 1 ") || counted.starts_with(u"1 ") || counted.starts_with(u" one ")))
         return Person::Third; // 一時間が経った
     const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
     if (head == "I")

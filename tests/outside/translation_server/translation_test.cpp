@@ -3940,6 +3940,8 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
          {{"日本語を勉強し始めてから、もう三年になります。",
            "Since I started studying Japanese, 3 years have already passed."},
           {"父が亡くなってから、五年になります。", "Since my father died, 5 years have passed."},
+          {"引っ越してから三年たった。", "Since I moved, 3 years have passed."},
+          {"引っ越してまだ一週間だ。", "Since I moved, only one week has passed."},
           {"息子は来月三歳になります。", "My son will become 3 years old next month."}}},
         {"whatever, hardly and nothing else",
          {{"どの店に行っても混んでいる。", "No matter which shop you go to, it is crowded."},
