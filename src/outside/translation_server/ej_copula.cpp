@@ -301,6 +301,14 @@ const Grammar::Liking* Grammar::likingAt() const
             --subject;
         return subject > 0 && namesPerson(words[subject - 1]);
     };
+    const auto isTimeAt = [this](std::size_t ahead) {
+        return is(Tag::Number, ahead) || isDay(ahead) ||
+               (peek(ahead) && isAmong(Words::Time, words[at + ahead].lemma));
+    };
+    const auto beginsSpan = [&](std::size_t ahead) { // "the afternoon", "the end of May"
+        return isTimeAt(ahead) || (isWord("the", ahead) &&
+                                   (isTimeAt(ahead + 1) || (isWord("of", ahead + 2) && isTimeAt(ahead + 3))));
+    };
     const auto found = std::ranges::find_if(all, [&](const Liking& liking) {
         if (liking.quality.starts_with("use") && !isOfPerson())
             return false;
@@ -309,6 +317,8 @@ const Grammar::Liking* Grammar::likingAt() const
             return false; // "Prices are higher in Tokyo", but "high in protein"
         if (liking.quality == "fine" && peek() && peek()->surface == u"fined") // "was fined for speeding"
             return false;
+        if (liking.quality == "free" && liking.joint == "from" && isWord("free") && beginsSpan(2))
+            return false; // "is free from Friday"
         if (isOneOf(std::string(liking.quality), {"good", "bad"}) && liking.joint == "for" &&
             !isOneOf(headBehind(2), {"eye", "eyes", "health", "skin", "tooth", "teeth", "body", "heart",
                                      "back", "stomach", "environment"})) // 目に悪い

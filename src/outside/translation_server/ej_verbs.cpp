@@ -1808,7 +1808,8 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                          : asksLeave              ? Text(u"～してもよい")
                          : group.modal == "let's" ? Text(style.polite ? u"～しましょう" : u"～しよう")
                                                   : wordingOf(group.said);
-    if (wording.empty())
+    const bool isAsked = condition == "whether" && wording == u"～だろう"; // 来るかどうか
+    if (wording.empty() || isAsked)
         return;           // "will" adds nothing, unless the user wants it to
     const bool isResult = // "so clear that we could see it": they did
         std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),

@@ -1,8 +1,6 @@
 // Groups of English words that the grammar treats alike, such as verbs of saying or nouns for persons.
 #pragma once
 
-#include <algorithm>
-#include <iterator>
 #include <string>
 #include <string_view>
 
@@ -74,14 +72,6 @@ bool isAmong(Words list, const std::string& word);
 inline std::string_view lastWord(std::string_view words)
 {
     return words.substr(words.rfind(' ') + 1);
-}
-
-// The value that a table of pairs has for a word; empty when it has none.
-template <typename Value, std::size_t Size>
-Value valueFor(const std::pair<std::string_view, Value> (&table)[Size], std::string_view word)
-{
-    const auto found = std::ranges::find(table, word, &std::pair<std::string_view, Value>::first);
-    return found == std::end(table) ? Value() : found->second;
 }
 
 } // namespace translation::ej

@@ -69,7 +69,7 @@ std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, cons
         {"mayor", "市長"},      {"senator", "上院議員"},   {"minister", "大臣"},      {"governor", "知事"},
         {"ambassador", "大使"}, {"uncle", "おじさん"},     {"aunt", "おばさん"},      {"auntie", "おばさん"},
         {"aunty", "おばさん"},  {"grandpa", "おじいさん"}, {"grandma", "おばあさん"}, {"miss", "さん"}};
-    const std::string_view office = ej::valueFor(offices, title);
+    const std::string_view office = valueFor(offices, title);
     const auto isName = [&](std::size_t i) {
         const char16_t letter =
             i < tokens.size() ? text[static_cast<std::size_t>(tokens[i].place.start)] : u' ';

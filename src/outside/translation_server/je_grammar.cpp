@@ -62,8 +62,7 @@ std::u16string_view withDenial(std::string_view adverb)
         {"滅多に", u"very often"},  {"もう", u"any more"},    {"もはや", u"any more"},
         {"なかなか", u"easily"},    {"ちっとも", u"at all"},  {"少しも", u"at all"},
         {"さっぱり", u"at all"}};
-    const auto found = std::ranges::find(all, adverb, [](const auto& row) { return row.first; });
-    return found == std::end(all) ? std::u16string_view() : found->second;
+    return valueFor(all, adverb);
 }
 
 } // namespace

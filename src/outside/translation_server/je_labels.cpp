@@ -17,8 +17,7 @@ Text weekday(std::string_view letter)
     static constexpr std::pair<std::string_view, std::u16string_view> days[] = {
         {"月", u"Monday"}, {"火", u"Tuesday"},  {"水", u"Wednesday"}, {"木", u"Thursday"},
         {"金", u"Friday"}, {"土", u"Saturday"}, {"日", u"Sunday"}};
-    const auto day = std::ranges::find(days, letter, [](const auto& row) { return row.first; });
-    return day == std::end(days) ? Text() : Text(day->second);
+    return Text(valueFor(days, letter));
 }
 
 void dropArticle(English& words)

@@ -60,8 +60,7 @@ std::u16string_view numberedPart(std::string_view unit)
     static constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
         {"条", u"Article"}, {"章", u"Chapter"},         {"節", u"Section"}, {"項", u"Paragraph"},
         {"号", u"Item"},    {"号議案", u"Agenda Item"}, {"部", u"Part"},    {"巻", u"Volume"}};
-    const auto part = std::ranges::find(parts, unit, [](const auto& row) { return row.first; });
-    return part == std::end(parts) ? std::u16string_view() : part->second;
+    return valueFor(parts, unit);
 }
 
 // 契約書二通, 資料五部: copies of it. 手紙が三通: three letters

@@ -79,8 +79,7 @@ std::u16string_view rateOf(std::string_view word)
         {"毎秒", u"per second"},
         {"月平均", u"a month on average"},
         {"年平均", u"a year on average"}};
-    const auto rate = std::ranges::find(rates, word, [](const auto& row) { return row.first; });
-    return rate == std::end(rates) ? std::u16string_view() : rate->second;
+    return valueFor(rates, word);
 }
 
 bool isAdjective(const JapaneseWord& word)
@@ -918,8 +917,7 @@ static std::u16string_view kindNamed(std::string_view word)
         {"館", u"hall"},     {"片", u"piece"},       {"路", u"path"},     {"書", u"document"},
         {"簿", u"register"}, {"図", u"diagram"},     {"具", u"tool"},     {"種", u"kind"},
         {"月", u"month"},    {"先", u"destination"}, {"栓", u"plug"},     {"代", u"cost"}};
-    const auto kind = std::ranges::find(kinds, word, [](const auto& row) { return row.first; });
-    return kind == std::end(kinds) ? std::u16string_view() : kind->second;
+    return valueFor(kinds, word);
 }
 
 // 画面右上, 登録件数, 参加者全員: what the word makes of the noun before it

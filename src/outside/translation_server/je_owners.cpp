@@ -192,8 +192,7 @@ std::u16string_view partNamed(std::string_view word)
         {"内部", u"inside"},      {"先端", u"tip"},          {"後部", u"rear"},
         {"表面", u"surface"},     {"裏側", u"back"},         {"下端", u"bottom edge"},
         {"上端", u"top edge"}};
-    const auto part = std::ranges::find(parts, word, [](const auto& row) { return row.first; });
-    return part == std::end(parts) ? std::u16string_view() : part->second;
+    return valueFor(parts, word);
 }
 
 // 緑色: the English word is an adjective too.
@@ -570,8 +569,7 @@ static std::u16string_view sideNamed(std::string_view word)
         {"裏側", u"on the back"},       {"裏面", u"on the back"},    {"背面", u"on the back"},
         {"側面", u"on the side"},       {"底面", u"on the bottom"},  {"両側", u"on both sides"},
         {"端", u"at the end"}};
-    const auto side = std::ranges::find(sides, word, [](const auto& row) { return row.first; });
-    return side == std::end(sides) ? std::u16string_view() : side->second;
+    return valueFor(sides, word);
 }
 
 // 最新の, 確認の: what kind of thing the next noun is

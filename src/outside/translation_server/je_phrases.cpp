@@ -1195,8 +1195,7 @@ std::u16string_view titleOf(std::string_view office)
         {"工場長", u"Plant Manager"}, {"店長", u"Store Manager"},
         {"主任", u"Chief"},           {"室長", u"Manager"},
         {"所長", u"Manager"},         {"弁護士", u"Attorney"}};
-    const auto title = std::ranges::find(titles, office, [](const auto& row) { return row.first; });
-    return title == std::end(titles) ? std::u16string_view() : title->second;
+    return valueFor(titles, office);
 }
 
 } // namespace translation::je

@@ -689,7 +689,7 @@ std::optional<Text> changePreposition(const NounUse& use)
         !hasObject)
         return verb == "reach" ? Text() : Text(u"to"); // 七日以上に及ぶ
     if (noun.particle == "のとおり" && verb == "be")
-        return u"as specified in"; // 料金は料金表のとおりです
+        return u"as stated in"; // 料金は料金表のとおりです
     if (noun.particle == "にかかわらず" && noun.head && isOneOf(noun.head->base, {"規定", "定め", "条項"}))
         return u"notwithstanding";
     if (isOneOf(noun.particle, {"で", "に", "において", "での"}) && noun.head && hasPreposition(headword))

@@ -71,8 +71,7 @@ int firstYearOf(std::string_view era)
 {
     static constexpr std::pair<std::string_view, int> eras[] = {
         {"明治", 1868}, {"大正", 1912}, {"昭和", 1926}, {"平成", 1989}, {"令和", 2019}};
-    const auto found = std::ranges::find(eras, era, [](const auto& row) { return row.first; });
-    return found == std::end(eras) ? 0 : found->second;
+    return valueFor(eras, era);
 }
 
 } // namespace

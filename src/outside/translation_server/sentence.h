@@ -6,9 +6,11 @@
 
 #include <algorithm>
 #include <initializer_list>
+#include <iterator>
 #include <map>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace translation {
@@ -52,6 +54,14 @@ inline bool isOneOf(std::string_view word, std::initializer_list<std::string_vie
     return std::ranges::any_of(words, [&](std::string_view other) {
         return other.size() == word.size() && (word.empty() || other[0] == word[0]) && other == word;
     });
+}
+
+// The value that a table of pairs has for a word; empty when it has none.
+template <typename Value, std::size_t Size>
+Value valueFor(const std::pair<std::string_view, Value> (&table)[Size], std::string_view word)
+{
+    const auto found = std::ranges::find(table, word, &std::pair<std::string_view, Value>::first);
+    return found == std::end(table) ? Value() : found->second;
 }
 
 // Whether a text and a word in UTF-8 are the same, without a conversion of either. The word has no character
